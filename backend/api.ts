@@ -1,0 +1,61 @@
+import type { FastifyInstance, FastifyRequest } from 'fastify'
+import type { Hub } from './hub.ts'
+import type { Sessions } from './sessions.ts'
+import type { User } from './services/user.ts'
+import type { World } from './world.ts'
+
+/** A refusal that the user reads. */
+export class Refusal extends Error {
+  constructor(message: string, readonly code = 5000) {
+    super(message)
+  }
+}
+
+export interface Call<Body = any> {
+  /** Who calls, known from the access token alone. Absent on open calls. */
+  user: User
+  body: Body
+  query: Record<string, string>
+  params: Record<string, string>
+  request: FastifyRequest
+}
+
+type Method = 'GET' | 'POST' | 'PUT' | 'DELETE'
+type Handler = (call: Call) => unknown
+
+/** What a service works with. */
+export class Api {
+  constructor(
+    private readonly server: FastifyInstance,
+    readonly world: World,
+    readonly hub: Hub,
+    readonly sessions: Sessions,
+  ) {}
+
+  private route(method: Method, path: string, handler: Handler, isOpen = false) {
+    this.server.route({
+      method,
+      url: `/v1-zanth${path}`,
+      handler: async (request) => {
+        const user = isOpen ? undefined : this.sessions.identify(request.headers.accesstoken)
+        const { body, query, params } = request as any
+        const data = await handler({ user: user!, body: body ?? {}, query, params, request })
+        if (method !== 'GET') this.world.save()
+        return { code: 1000, message: 'success', data: data ?? null }
+      },
+    })
+  }
+
+  get = (path: string, handler: Handler) => this.route('GET', path, handler)
+  post = (path: string, handler: Handler) => this.route('POST', path, handler)
+  put = (path: string, handler: Handler) => this.route('PUT', path, handler)
+  delete = (path: string, handler: Handler) => this.route('DELETE', path, handler)
+  /** Calls that need no login. */
+  open = (method: Method, path: string, handler: Handler) => this.route(method, path, handler, true)
+}
+
+/** One page of a list. */
+export const pageOf = <Row>(rows: Row[], { current = 1, pageSize = 10 }: { current?: number, pageSize?: number }) => ({
+  data: rows.slice((current - 1) * pageSize, current * pageSize),
+  totalCount: rows.length,
+})

@@ -1,0 +1,94 @@
+import type { Api } from './api.ts'
+import type { Friendship, Group, GroupMember, Message } from './services/im.ts'
+import type { AgreementRow } from './services/system.ts'
+import { hash, type User } from './services/user.ts'
+
+/** The people who can be signed in at once. All have the same passwords. */
+export const demoPassword = 'woyuan123'
+export const demoPeople = [
+  { id: 1, phoneNo: '13800000001', name: '顾明远', head: 'man', entName: '上海启明储能科技有限公司' },
+  { id: 2, phoneNo: '13800000002', name: '周雅宁', head: 'woman', entName: '上海启明储能科技有限公司' },
+  { id: 3, phoneNo: '13800000003', name: '林嘉树', head: '', entName: '苏州恒岳电气有限公司' },
+  { id: 4, phoneNo: '13800000004', name: '王启明', head: 'ridge', entName: '苏州恒岳电气有限公司' },
+  { id: 5, phoneNo: '13800000005', name: '陈思雨', head: 'leaf', entName: '' },
+  { id: 6, phoneNo: '13800000006', name: '赵一航', head: '', entName: '' },
+]
+
+function seedPeople({ world }: Api) {
+  for (const { id, phoneNo, name, head, entName } of demoPeople) {
+    world.table<User>('users').add({
+      id,
+      phoneNo,
+      passwordHash: hash(demoPassword),
+      securityPasswordHash: id === 1 ? hash(demoPassword) : '',
+      nickName: name,
+      realName: name,
+      headImageUrl: head && `/static/people/${head}.png`,
+      did: `did:wy:user:${String(id).repeat(4)}8F3C71A9E04D2B65C1`,
+      authStatus: entName ? 2 : 0,
+      vitalityScore: 86 - id,
+      entName,
+      createTime: '2024-05-18',
+      hasBindInviteCode: true,
+      deleted: false,
+      isBanned: false,
+    })
+  }
+}
+
+function seedChats({ world }: Api) {
+  const friendships = world.table<Friendship>('friendships')
+  const messages = world.table<Message>('messages')
+  const befriend = (a: number, b: number) => {
+    friendships.add({ userId: a, friendId: b, remark: '' })
+    friendships.add({ userId: b, friendId: a, remark: '' })
+  }
+  for (const id of [2, 3, 4]) befriend(1, id)
+  befriend(2, 3)
+
+  const group = world.table<Group>('groups').add({ name: '储能二期治理人', headImageThumb: '' })
+  for (const userId of [1, 2, 3, 4]) {
+    world.table<GroupMember>('groupMembers').add({ groupId: group.id, userId, isManager: userId === 1, quit: false, joinedAt: 0 })
+  }
+  const yesterday = Date.now() - 24 * 60 * 60 * 1000
+  const say = (sendId: number, target: { recvId: number } | { groupId: number }, content: string, minutes: number) =>
+    messages.add({ type: 0, content, sendId, ...target, sendTime: yesterday + minutes * 60_000 })
+  say(2, { recvId: 1 }, '储能区的布置图更新了，消防通道按 6 米留的，您看一下。', 0)
+  say(1, { recvId: 2 }, '收到，下午开会时一起过一遍。', 4)
+  say(3, { recvId: 1 }, '尾款比例建议调到 10%，验收后 30 天内付清。', 30)
+  say(2, { groupId: group.id }, '本周五上午十点线上碰头，议题是并网验收安排。', 50)
+  say(4, { groupId: group.id }, '好的，我准备检测报告。', 55)
+}
+
+function seedPlatform({ world }: Api) {
+  const agreements = world.table<AgreementRow>('agreements')
+  const texts: [string, string, string[]][] = [
+    ['用户协议', '注册与登录', ['LOGIN', 'SHARE']],
+    ['隐私政策', '注册与登录', ['LOGIN']],
+    ['免责声明', '使用平台服务', ['LOGIN']],
+  ]
+  for (const [name, usageScenarios, tags] of texts) {
+    const id = world.takeId()
+    agreements.add({
+      id,
+      name,
+      agreementId: id,
+      version: '1.0',
+      isLastVersion: true,
+      tags,
+      usageScenarios,
+      contents: `<h3>${name}</h3><p>本文是开发环境的示例文本。正式文本由各部署方在平台后台维护。</p>`,
+    })
+  }
+  const industries = world.table<{ id: number, name: string, cardImg: string }>('industries')
+  for (const [name, picture] of [['智能制造', 'factory'], ['新能源', 'energy'], ['文化创意', 'culture']]) {
+    industries.add({ name: name!, cardImg: `/static/sample/industry-${picture}.png` })
+  }
+}
+
+/** A small living world to begin with. */
+export function seed(api: Api): void {
+  seedPeople(api)
+  seedChats(api)
+  seedPlatform(api)
+}

@@ -1,0 +1,70 @@
+import { createServer, type IncomingMessage, type RequestListener, type Server } from 'node:http'
+import multipart from '@fastify/multipart'
+import fastify from 'fastify'
+import { WebSocketServer } from 'ws'
+import { Api, Refusal } from './api.ts'
+import { Hub } from './hub.ts'
+import { seed } from './seed.ts'
+import { services } from './services/index.ts'
+import { Sessions } from './sessions.ts'
+import { World } from './world.ts'
+
+export interface Options {
+  port: number
+  /** Where the world is kept; without it every start begins anew. */
+  dataFile?: string
+  /** How long an access token lasts, in ms. */
+  tokenLife?: number
+  /** Answers what isn't a call: the app's own files. */
+  serveWeb?: (server: Server) => Promise<RequestListener> | RequestListener
+}
+
+const isCall = ({ url = '' }: IncomingMessage) => /^\/(v1-zanth|files|dev|h5|pc)\//.test(url)
+
+/** The development back end: calls, socket and the app on one port. */
+export async function startServer({ port, dataFile, tokenLife = 2 * 60 * 60 * 1000, serveWeb }: Options) {
+  const world = new World(dataFile)
+  const sessions = new Sessions(world, tokenLife)
+  const hub = new Hub(sessions)
+
+  let web: RequestListener = (_request, response) => response.writeHead(404).end()
+  const server = fastify({
+    bodyLimit: 50 * 1024 * 1024,
+    forceCloseConnections: true,
+    serverFactory: handle => createServer((request, response) => isCall(request) || request.method === 'OPTIONS' ? handle(request, response) : web(request, response)),
+  })
+  await server.register(multipart, { limits: { fileSize: 200 * 1024 * 1024 } })
+
+  // A phone's pages come from elsewhere than the calls.
+  server.addHook('onRequest', async (request, reply) => {
+    reply.headers({
+      'access-control-allow-origin': '*',
+      'access-control-allow-headers': 'accessToken, refreshToken, source, content-type',
+      'access-control-allow-methods': 'GET, POST, PUT, DELETE',
+    })
+    if (request.method === 'OPTIONS') return reply.code(204).send()
+  })
+  server.setErrorHandler((error: any, _request, reply) => {
+    if (!(error instanceof Refusal) && !error.statusCode) console.error(error)
+    const isOurs = error instanceof Refusal
+    void reply.code(200).send({ code: isOurs ? error.code : error.statusCode ?? 500, message: isOurs ? error.message : '服务异常，请稍后重试', data: null })
+  })
+  server.setNotFoundHandler((request, reply) => reply.send({ code: 404, message: `没有接口 ${request.method} ${request.url.split('?')[0]}`, data: null }))
+
+  const api = new Api(server, world, hub, sessions)
+  for (const start of services) start(api, server)
+  if (world.isNew) seed(api)
+
+  const sockets = new WebSocketServer({ noServer: true })
+  server.server.on('upgrade', (request, socket, head) => {
+    if (request.url?.startsWith('/zanth-socket')) sockets.handleUpgrade(request, socket, head, opened => hub.accept(opened))
+  })
+
+  if (serveWeb) web = await serveWeb(server.server)
+  server.addHook('onClose', async () => {
+    world.write()
+    for (const socket of sockets.clients) socket.terminate()
+  })
+  await server.listen({ port, host: '0.0.0.0' })
+  return { server, api, close: () => server.close() }
+}

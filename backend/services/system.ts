@@ -1,0 +1,107 @@
+import type { Agreement, Industry, Video } from '../../src/api/system.ts'
+import { MESSAGE_TYPE } from '../../src/common/enums.ts'
+import { WS_CMD } from '../../src/common/wssocket.ts'
+import { pageOf, Refusal, type Api } from '../api.ts'
+import type { Row } from '../world.ts'
+
+export interface AgreementRow extends Agreement { tags: string[], usageScenarios: string, contents: string }
+interface Consent extends Row { userId: number, agreementId: number, version: string }
+
+/** A system message to one person. */
+export interface Notice extends Row {
+  userId: number
+  /** The `pageCode` of its category. */
+  category: string
+  seqNo: number
+  title: string
+  date: string
+  content: string
+  templateType: string
+  isRead: boolean
+  industryId?: number
+  [field: string]: unknown
+}
+
+/** The categories of the message centre, in its order. */
+const categories: { [pageCode: string]: string } = {
+  XXTZ: '消息通知',
+  YQXX: '邀请消息',
+  QYDT: '签约动态',
+  HYGX: '好友关系',
+  DBSH: '待办审批',
+  DBTP: '待办投票',
+  DBQY: '待办签约',
+  BDXZ: '表单协作',
+  DBPF: '待办评分',
+  QZSH: '圈子审核',
+  XMZX: '项目咨询',
+}
+
+/** Puts a message into someone's message centre and tells their devices. */
+export function sendNotice(api: Api, notice: Pick<Notice, 'userId' | 'category' | 'title' | 'content' | 'templateType'> & Partial<Notice>): Notice {
+  const notices = api.world.table<Notice>('notices')
+  const seqNo = api.world.takeId()
+  const added = notices.add({ date: new Date().toISOString().slice(0, 16).replace('T', ' '), isRead: false, ...notice, seqNo })
+  api.hub.send(notice.userId, WS_CMD.SYSTEM_MESSAGE, toFrame(added))
+  return added
+}
+
+const toFrame = ({ id, seqNo, title, date }: Notice) =>
+  ({ id, seqNo, type: MESSAGE_TYPE.TEXT, content: title, sendId: 0, sendTime: Date.parse(`${date.replace(' ', 'T')}:00Z`), status: 1 })
+
+export function systemService(api: Api): void {
+  const { world, hub } = api
+  const agreements = world.table<AgreementRow>('agreements')
+  const consents = world.table<Consent>('consents')
+  const industries = world.table<Industry>('industries')
+  const videos = world.table<Video>('videos')
+  const notices = world.table<Notice>('notices')
+
+  api.open('POST', '/zanth-system/app/agreement/list', ({ body: { tag } }) =>
+    agreements.filter(({ tags }) => !tag || tags.includes(tag)).map(({ tags: _, contents: _c, usageScenarios: _u, ...agreement }) => agreement))
+  api.open('GET', '/zanth-system/app/agreement/:id', ({ params }) => {
+    const agreement = agreements.get(params.id)
+    if (!agreement) throw new Refusal('协议不存在')
+    return agreement
+  })
+  api.post('/zanth-system/app/agreement/agreeAgreement', ({ user, body }) => {
+    for (const { agreementId, version } of body as Agreement[]) consents.add({ userId: user.id, agreementId, version })
+  })
+
+  api.post('/zanth-system/app/version/lastVersion', () => ({ isUpdate: false, type: 0, url: '', description: '' }))
+
+  api.post('/zanth-system/app/industry/home', () => industries.all())
+
+  api.post('/zanth-system/app/contentVideo/findPage', ({ body }) => pageOf(videos.all(), body))
+  api.post('/zanth-system/app/contentVideo/updateViewNum', ({ body }) => {
+    const video = videos.get(body.id)
+    if (video) video.viewNum++
+  })
+
+  /* The message centre. A category's id is its place in the table. */
+
+  const codes = Object.keys(categories)
+  const codeOf = (categoryId: unknown) => codes[Number(categoryId) - 1]
+  const noticesOf = (userId: number, code?: string) => notices.filter(notice => notice.userId === userId && notice.category === code)
+
+  api.post('/zanth-system/app/messageCategory/list', ({ user }) => codes.map((pageCode, i) => {
+    const own = noticesOf(user.id, pageCode)
+    const { title, date } = own.at(-1) ?? {}
+    const unReadCount = own.filter(({ isRead }) => !isRead).length
+    return { id: i + 1, pageCode, title: categories[pageCode], unReadCount, message: title ? { title, date } : undefined }
+  }))
+  api.post('/zanth-system/app/messageCategory/unReadCount', ({ user, body }) => {
+    const isCounted = ({ isRead, industryId }: Notice) => !isRead && (!body.industryId || industryId === Number(body.industryId))
+    return noticesOf(user.id, codeOf(body.categoryId)).filter(isCounted).length
+  })
+  api.post('/zanth-system/app/messageCategory/readMessage', ({ user, body }) => {
+    for (const notice of noticesOf(user.id, codeOf(body.categoryId))) notice.isRead = true
+  })
+
+  api.get('/im/message/system/pullOfflineMessage', ({ user, query }) => {
+    const send = (data: unknown) => hub.send(user.id, WS_CMD.SYSTEM_MESSAGE, data)
+    send({ type: MESSAGE_TYPE.LOADING, content: 'true' })
+    for (const notice of notices.filter(({ userId, seqNo }) => userId === user.id && seqNo > Number(query.minSeqNo))) send(toFrame(notice))
+    send({ type: MESSAGE_TYPE.LOADING, content: 'false' })
+  })
+}

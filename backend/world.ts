@@ -1,0 +1,75 @@
+import { mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
+import { dirname } from 'node:path'
+
+export interface Row { id: number }
+
+/** Records of one kind, by id. What is changed in place is kept too. */
+export class Table<Record extends Row> {
+  private readonly rows = new Map<number, Record>()
+
+  constructor(private readonly takeId: () => number, rows: Record[] = []) {
+    for (const row of rows) this.rows.set(row.id, row)
+  }
+
+  add(record: Omit<Record, 'id'> & { id?: number }): Record {
+    const row = { ...record, id: record.id ?? this.takeId() } as Record
+    this.rows.set(row.id, row)
+    return row
+  }
+
+  get = (id: unknown): Record | undefined => this.rows.get(Number(id))
+  all = (): Record[] => [...this.rows.values()]
+  find = (test: (row: Record) => boolean): Record | undefined => this.all().find(test)
+  filter = (test: (row: Record) => boolean): Record[] => this.all().filter(test)
+  remove = (id: number): boolean => this.rows.delete(id)
+  toJSON = (): Record[] => this.all()
+}
+
+/** Everything that the back end knows. With a file it outlives a restart. */
+export class World {
+  private lastId: number
+  private readonly stored: { [table: string]: Row[] }
+  private readonly tables = new Map<string, Table<any>>()
+  private saving: NodeJS.Timeout | undefined
+  readonly isNew: boolean
+
+  constructor(private readonly file?: string) {
+    const { lastId = 1000, tables } = this.read()
+    this.isNew = !tables
+    this.lastId = lastId
+    this.stored = tables ?? {}
+  }
+
+  private read(): { lastId?: number, tables?: { [table: string]: Row[] } } {
+    try {
+      return this.file ? JSON.parse(readFileSync(this.file, 'utf8')) : {}
+    }
+    catch {
+      return {}
+    }
+  }
+
+  takeId = (): number => ++this.lastId
+
+  /** The same table at every call. */
+  table<Record extends Row>(name: string): Table<Record> {
+    let table = this.tables.get(name)
+    if (!table) this.tables.set(name, table = new Table<Record>(this.takeId, this.stored[name] as Record[]))
+    return table
+  }
+
+  /** Keeps what a call may have changed, a moment later. */
+  save(): void {
+    if (!this.file) return
+    this.saving ??= setTimeout(() => this.write(), 500).unref()
+  }
+
+  write(): void {
+    this.saving = undefined
+    if (!this.file) return
+    const tables = { ...this.stored, ...Object.fromEntries(this.tables) }
+    mkdirSync(dirname(this.file), { recursive: true })
+    writeFileSync(`${this.file}.new`, JSON.stringify({ lastId: this.lastId, tables }))
+    renameSync(`${this.file}.new`, this.file)
+  }
+}

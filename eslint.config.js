@@ -1,0 +1,41 @@
+import stylistic from '@stylistic/eslint-plugin'
+import vue from 'eslint-plugin-vue'
+import ts from 'typescript-eslint'
+
+/** Each layer may use what stands after it, never what stands before. */
+const layers = ['pages', 'components', 'utils', 'composables', 'app', 'store', 'api', 'common', 'platform']
+const layering = layers.map((layer, i) => ({
+  files: [`src/${layer}/**`],
+  rules: {
+    'no-restricted-imports': ['error', { patterns: layers.slice(0, i).map(above => ({ regex: `^@/${above}/`, message: `${layer}/ stands below ${above}/.` })) }],
+  },
+}))
+
+export default ts.config(
+  { ignores: ['dist', '.cache', '.data', 'android', 'ios', 'components.d.ts'] },
+  ts.configs.recommended,
+  vue.configs['flat/recommended'],
+  stylistic.configs.customize({ semi: false, quotes: 'single', braceStyle: 'stroustrup', commaDangle: 'always-multiline' }),
+  { files: ['**/*.vue'], languageOptions: { parserOptions: { parser: ts.parser } } },
+  {
+    rules: {
+      '@typescript-eslint/no-explicit-any': 'off',
+      '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
+      '@stylistic/max-statements-per-line': 'off',
+      '@stylistic/max-len': ['error', { code: 160, ignoreStrings: true, ignoreTemplateLiterals: true, ignoreComments: true, ignoreRegExpLiterals: true }],
+      '@stylistic/quote-props': ['error', 'as-needed'],
+      'vue/component-name-in-template-casing': ['error', 'kebab-case', { registeredComponentsOnly: false }],
+      'vue/html-indent': 'off',
+      'vue/html-self-closing': ['error', { html: { void: 'never', normal: 'any', component: 'always' } }],
+      'vue/max-attributes-per-line': 'off',
+      'vue/singleline-html-element-content-newline': 'off',
+      'vue/multi-word-component-names': 'off',
+      'vue/require-default-prop': 'off',
+      'vue/first-attribute-linebreak': 'off',
+      'vue/no-v-html': 'error',
+      'vue/attributes-order': 'off',
+      'vue/html-closing-bracket-newline': 'off',
+    },
+  },
+  ...layering,
+)

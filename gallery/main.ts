@@ -1,0 +1,10 @@
+import { createApp, type Component } from 'vue'
+import { pinia } from '@/store/pinia'
+import '@/theme.css'
+import Gallery from './gallery.vue'
+
+const demos = import.meta.glob<{ default: Component }>('../src/components/**/*.demo.vue', { eager: true })
+
+createApp(Gallery, {
+  demos: Object.fromEntries(Object.entries(demos).map(([file, demo]) => [file.match(/([^/]+)\.demo\.vue$/)![1], demo.default])),
+}).use(pinia).mount('#app')

@@ -1,0 +1,16 @@
+import { execFileSync } from 'node:child_process'
+import { existsSync, readFileSync, writeFileSync } from 'node:fs'
+
+/** Runs a command of the project with its output on the screen. */
+export const run = (command, args, options) => execFileSync(command, args, { stdio: 'inherit', shell: process.platform === 'win32', ...options })
+
+const mark = 'node_modules/.installed'
+
+/** Installs the packages when there are none or the list has changed since. */
+export function installPackages() {
+  const lock = readFileSync('package-lock.json', 'utf8')
+  if (existsSync(mark) && readFileSync(mark, 'utf8') === lock) return
+  console.log('正在安装依赖（首次约半分钟）……')
+  run('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'])
+  writeFileSync(mark, lock)
+}

@@ -1,0 +1,208 @@
+import { getLastVersion } from '@/api/system'
+import { pullOfflineMessages, removeCid, reportCid, type MessageKind } from '@/api/im'
+import { appConfig } from '@/common/config'
+import { getLoginInfo, isSignedIn, removeLoginInfo } from '@/common/login'
+import { onLoginRefused, refreshToken } from '@/common/request'
+import { close, connect, onClose, onConnect, onMessage, reconnect } from '@/common/wssocket'
+import { relaunch, topPage } from '@/platform/navigation'
+import { clearNotifications, getClientId, hasPush, onNotificationClick } from '@/platform/push'
+import { closeSplash, setAppBadge, watchVisibility } from '@/platform/runtime'
+import { getSystemInfo, systemName } from '@/platform/system'
+import { hideLoading } from '@/platform/feedback'
+import { badge } from '@/store/badge'
+import { chatStore, type ChatType } from '@/store/chatStore'
+import { configStore } from '@/store/configStore'
+import { friendStore } from '@/store/friendStore'
+import { groupStore } from '@/store/groupStore'
+import { userStore } from '@/store/userStore'
+import { handleFrame } from './frames'
+import { followLaunchArgument } from './launchLinks'
+import { openNotification } from './notifications'
+
+const pulls = {
+  private: { type: 'PRIVATE', setLoading: chatStore.setLoadingPrivateMsg, getCursor: () => chatStore.privateMsgMaxId },
+  group: { type: 'GROUP', setLoading: chatStore.setLoadingGroupMsg, getCursor: () => chatStore.groupMsgMaxId },
+  system: { type: 'SYSTEM', setLoading: chatStore.setLoadingSystemMsg, getCursor: () => chatStore.systemMsgMaxSeqNo },
+} satisfies Record<MessageKind, { type: ChatType, setLoading: (isLoading: boolean) => void, getCursor: () => number }>
+
+/** Counts the logins of this run: whatever a login has started checks that it is still the one. */
+let loginNumber = 0
+let retryTimer = 0
+
+/** Starts, keeps and ends the signed-in state. */
+export const app = {
+  /** A signed-in start has completed. */
+  isInit: false,
+  /** Signed out: nothing connects again. */
+  isExit: false,
+  reconnecting: false,
+  isPushModule: false,
+
+  onLaunch(): void {
+    onLoginRefused(app.exit)
+    followLaunchArgument()
+    void hasPush().then((isOffered) => { app.isPushModule = isOffered })
+    app.closeSplashscreen(1000)
+    watchVisibility(followLaunchArgument, app.onHide)
+    if (isSignedIn()) void app.resume()
+  },
+
+  /** Renews the stored login and goes on with it. */
+  async resume(): Promise<void> {
+    try {
+      await refreshToken()
+    }
+    catch {
+      console.log('at app: token刷新失败')
+      await relaunch('pages/login/login')
+      return
+    }
+    console.log('at app: token刷新成功')
+    app.closeSplashscreen(0)
+    await app.init()
+  },
+
+  onHide(): void {
+    if (getLoginInfo()) void badge.refreshChatBadge()
+  },
+
+  closeSplashscreen(delay: number): void {
+    setTimeout(closeSplash, delay)
+  },
+
+  /** The signed-in start. Resolves with whether it came about. */
+  async init(): Promise<boolean> {
+    const login = ++loginNumber
+    app.reconnecting = app.isExit = false
+    close(3099)
+    try {
+      await app.loadStore()
+    }
+    catch (reason) {
+      console.error('at app: init', reason)
+      if (login === loginNumber) app.exit()
+      return false
+    }
+    if (login !== loginNumber) return false
+    app.initWebSocket()
+    void app.reportCid()
+    app.initPushListener()
+    app.isInit = true
+    return true
+  },
+
+  async loadStore(): Promise<void> {
+    await userStore.loadUser()
+    await Promise.all([friendStore.loadFriend(), groupStore.loadGroup(), chatStore.loadChat(), configStore.loadConfig()])
+  },
+
+  unloadStore(): void {
+    for (const store of [friendStore, groupStore, chatStore, userStore]) store.clear()
+  },
+
+  initWebSocket(): void {
+    onConnect(() => void (app.reconnecting ? app.onReconnectWs() : app.pullMissedMessages()))
+    onMessage((cmd, data) => handleFrame(cmd, data, app))
+    onClose(({ code }) => {
+      console.log('at app: ws断开', code)
+      app.reconnectWs()
+    })
+    connect(appConfig.WS_URL, getLoginInfo()!.accessToken)
+  },
+
+  async pullMissedMessages(): Promise<void> {
+    await Promise.all((Object.keys(pulls) as MessageKind[]).map(app.pullOfflineMessage))
+  },
+
+  /** The missed messages come by socket; the reply itself isn't used. A refused pull is asked again, or they would be missing for good. */
+  async pullOfflineMessage(kind: MessageKind): Promise<void> {
+    const { type, setLoading, getCursor } = pulls[kind]
+    const login = loginNumber
+    setLoading(true)
+    chatStore.setCatchingUp(type, true)
+    try {
+      await pullOfflineMessages(kind, getCursor())
+    }
+    catch {
+      setTimeout(() => { if (login === loginNumber && !app.reconnecting) void app.pullOfflineMessage(kind) }, 5000)
+    }
+    finally {
+      if (login === loginNumber) setLoading(false)
+    }
+  },
+
+  reconnectWs(): void {
+    console.log('at app: reconnectWs', app.isExit)
+    if (app.isExit) return
+    const login = loginNumber
+    app.reconnecting = true
+    // The server may have given up a socket that is still open here.
+    close(3099)
+    for (const { type } of Object.values(pulls)) chatStore.setCatchingUp(type, true)
+    clearTimeout(retryTimer)
+    userStore.loadUser().then(
+      () => { if (login === loginNumber) reconnect(appConfig.WS_URL, getLoginInfo()!.accessToken) },
+      () => { if (login === loginNumber) retryTimer = window.setTimeout(app.reconnectWs, 5000) },
+    )
+  },
+
+  async onReconnectWs(): Promise<void> {
+    const login = loginNumber
+    app.reconnecting = false
+    try {
+      await Promise.all([friendStore.loadFriend(), groupStore.loadGroup()])
+    }
+    catch (reason) {
+      console.error('at app: onReconnectWs', reason)
+      if (login === loginNumber) app.exit()
+      return
+    }
+    if (login === loginNumber) await app.pullMissedMessages()
+  },
+
+  /** The one way out of a login. Nothing of it goes on: no socket, no timer, no record of the user. */
+  exit(): void {
+    console.log('at app: exit')
+    const isOut = app.isExit && !getLoginInfo() && topPage()?.path === 'pages/login/login'
+    app.isExit = true
+    app.isInit = app.reconnecting = false
+    loginNumber++
+    clearTimeout(retryTimer)
+    close(3099)
+    removeLoginInfo()
+    hideLoading()
+    if (!isOut) void relaunch('pages/login/login')
+    app.unloadStore()
+    setAppBadge(0)
+  },
+
+  /** Ties the device to the user for push notifications. */
+  async reportCid(): Promise<void> {
+    const login = loginNumber
+    while (app.isPushModule && login === loginNumber) {
+      const cid = await getClientId()
+      if (login !== loginNumber) return
+      if (cid && cid !== 'null') {
+        await reportCid(cid).catch(() => {})
+        return
+      }
+      await new Promise(resolve => setTimeout(resolve, 1000))
+    }
+  },
+
+  async removeCid(): Promise<void> {
+    if (app.isPushModule) await removeCid()
+  },
+
+  initPushListener(): void {
+    if (app.isPushModule) void clearNotifications()
+    onNotificationClick(data => openNotification(data, () => app.isInit))
+  },
+
+  /** Learns whether a newer version exists and where it is. */
+  async _getAppVersion(): Promise<void> {
+    const version = await getLastVersion(getSystemInfo().appVersion, systemName)
+    configStore.setAppVersion(version)
+    if (version.url) appConfig[systemName === 'ios' ? 'IOS_DOWNLOAD_URL' : 'ANDROID_DOWNLOAD_URL'] = version.url
+  },
+}

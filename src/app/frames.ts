@@ -1,0 +1,140 @@
+import type { ChatGroup, ChatMessage, Friend, FriendRequest } from '@/api/im'
+import { MESSAGE_TYPE, TODO_SIGNAL, msgType } from '@/common/enums'
+import { close, WS_CMD } from '@/common/wssocket'
+import { showModal } from '@/platform/feedback'
+import { chatStore, type ChatKey, type ChatType } from '@/store/chatStore'
+import { friendStore } from '@/store/friendStore'
+import { groupStore } from '@/store/groupStore'
+import { userStore } from '@/store/userStore'
+
+/** What frames can do to the app as a whole. */
+export interface AppActions { exit: () => void, reconnectWs: () => void }
+
+const systemChat = { type: 'SYSTEM', targetId: 0, showName: '系统通知', headImage: '/static/image/chat_system.png' } as const
+
+const isOwn = (message: ChatMessage) => String(message.sendId) === String(userStore.userInfo.id)
+const peerOf = (message: ChatMessage) => (isOwn(message) ? message.recvId : message.sendId)!
+
+/** Messages of one kind are fetched again after a loss of connection; this frame opens and closes what was missed. */
+function setLoading(type: ChatType, isLoading: boolean) {
+  const setters = { PRIVATE: chatStore.setLoadingPrivateMsg, GROUP: chatStore.setLoadingGroupMsg, SYSTEM: chatStore.setLoadingSystemMsg }
+  setters[type](isLoading)
+  chatStore.setCatchingUp(type, isLoading)
+}
+
+type Action = (message: ChatMessage, chat: ChatKey) => void
+const read = <Content>(message: ChatMessage) => JSON.parse(message.content) as Content
+
+const dropRequest: Action = message => friendStore.removeRequest(read<FriendRequest>(message).id)
+/** The message's id, where it names one, is the last that was read. */
+const resetUnread: Action = (message, chat) => chatStore.resetUnreadCount(chat, message.id || undefined)
+
+const privateActions: Record<number, Action> = {
+  [MESSAGE_TYPE.LOADING]: message => setLoading('PRIVATE', read(message)),
+  [MESSAGE_TYPE.READED]: resetUnread,
+  [MESSAGE_TYPE.RECEIPT]: message => chatStore.readedMessage({ friendId: message.sendId, readUpTo: message.id || undefined }),
+  [MESSAGE_TYPE.RECALL]: chatStore.recallMessage,
+  [MESSAGE_TYPE.FRIEND_REQ_APPLY]: message => friendStore.addRequest(read(message)),
+  [MESSAGE_TYPE.FRIEND_REQ_APPROVE]: dropRequest,
+  [MESSAGE_TYPE.FRIEND_REQ_REJECT]: dropRequest,
+  [MESSAGE_TYPE.FRIEND_REQ_RECALL]: dropRequest,
+  [MESSAGE_TYPE.FRIEND_NEW]: message => friendStore.addFriend(read<Friend>(message)),
+  [MESSAGE_TYPE.FRIEND_DEL]: message => friendStore.removeFriend(peerOf(message)),
+  [MESSAGE_TYPE.FRIEND_ONLINE]: message => friendStore.updateOnlineStatus(read(message)),
+}
+
+const groupActions: Record<number, Action> = {
+  [MESSAGE_TYPE.LOADING]: message => setLoading('GROUP', read(message)),
+  [MESSAGE_TYPE.READED]: resetUnread,
+  [MESSAGE_TYPE.RECEIPT]: ({ id, groupId, readedCount, receiptOk }, chat) => chatStore.updateMessage({ id, groupId, readedCount, receiptOk }, chat),
+  [MESSAGE_TYPE.RECALL]: chatStore.recallMessage,
+  [MESSAGE_TYPE.GROUP_NEW]: message => groupStore.addGroup(read<ChatGroup>(message)),
+  [MESSAGE_TYPE.GROUP_DEL]: message => groupStore.removeGroup(message.groupId!),
+  [MESSAGE_TYPE.GROUP_TOP_MESSAGE]: message => groupStore.updateTopMessage(message.groupId!, message.content ? read(message) : null),
+}
+
+/** These aren't messages: their ids name other ones. */
+const isSignal = (type: number) => ([MESSAGE_TYPE.LOADING, MESSAGE_TYPE.READED, MESSAGE_TYPE.RECEIPT, TODO_SIGNAL] as number[]).includes(type)
+
+function handle(type: 'PRIVATE' | 'GROUP', message: ChatMessage, chat: ChatKey, actions: Record<number, Action>, file: () => void) {
+  try {
+    if (message.type !== TODO_SIGNAL) (actions[message.type] ?? file)(message, chat)
+  }
+  catch (error) {
+    console.error('at app/frames: 无法读取的消息', message.type, error)
+  }
+  if (message.id && !isSignal(message.type)) chatStore.setReceived(type, message.id)
+}
+
+export function handlePrivateMessage(message: ChatMessage): void {
+  message.selfSend = isOwn(message)
+  const chat = { type: 'PRIVATE', targetId: peerOf(message) } as const
+  handle('PRIVATE', message, chat, privateActions, () => {
+    if (!msgType.isNormal(message.type) && !msgType.isTip(message.type) && !msgType.isAction(message.type)) return
+    const friend = friendStore.findFriend(chat.targetId)
+    chatStore.openChat({ ...chat, showName: friend?.showNickName ?? '未知用户', headImage: friend?.headImage ?? '' })
+    chatStore.insertMessage(message, chat)
+  })
+}
+
+export function handleGroupMessage(message: ChatMessage): void {
+  message.selfSend = isOwn(message)
+  const chat = { type: 'GROUP', targetId: message.groupId! } as const
+  handle('GROUP', message, chat, groupActions, () => {
+    const isFiled = [msgType.isNormal, msgType.isTip, msgType.isAction, msgType.isCardGroup].some(test => test(message.type))
+    if (!isFiled) return
+    const group = groupStore.findGroup(chat.targetId)
+    chatStore.openChat({ ...chat, showName: group?.name ?? '未知群聊', headImage: group?.headImageThumb ?? '', isDnd: group?.isDnd })
+    chatStore.insertMessage(message, chat)
+  })
+}
+
+export function handleSystemMessage(message: ChatMessage, { exit }: AppActions): void {
+  const endWith = (content: string) => {
+    close(3099)
+    void showModal({ content, showCancel: false })
+    exit()
+  }
+  switch (message.type) {
+    case MESSAGE_TYPE.LOADING: return setLoading('SYSTEM', message.content === 'true')
+    case MESSAGE_TYPE.READED: return chatStore.resetUnreadCount(systemChat)
+    case MESSAGE_TYPE.USER_BANNED: return endWith(`您的账号已被管理员封禁，原因:${message.content}`)
+    case MESSAGE_TYPE.USER_UNREG: return endWith('您的账号已注销')
+    case TODO_SIGNAL: return
+  }
+  chatStore.openChat(systemChat)
+  chatStore.insertMessage(message, systemChat)
+  if (message.seqNo) chatStore.setReceived('SYSTEM', message.seqNo)
+}
+
+/** The steps of writing a contract together; their store comes with the first of them. */
+const contractActions = {
+  [WS_CMD.MODULE_CHANGE]: 'updateModuleData',
+  [WS_CMD.PAGE_PRESENCE]: 'setModuleState',
+  [WS_CMD.SIGN_CONFIRM]: 'updateContractContent',
+  [WS_CMD.EXIT_CONTRACT]: 'exitContract',
+  [WS_CMD.SIGN_SUCCESS]: 'signSuccessContract',
+} as const
+
+async function handleContractFrame(action: typeof contractActions[keyof typeof contractActions], data: never) {
+  const { contractStore } = await import('@/store/contractStore')
+  await contractStore[action](data)
+}
+
+/** Every frame comes in here and changes a store; the pages show the stores. */
+export function handleFrame(cmd: number, data: any, app: AppActions): void {
+  if (data.type === TODO_SIGNAL) chatStore.hasReadMessage = true
+  switch (cmd) {
+    case WS_CMD.FORCE_OFFLINE:
+      void showModal({ content: '您已在其他地方登录，将被强制下线', showCancel: false })
+      return app.exit()
+    case WS_CMD.PRIVATE_MESSAGE: return handlePrivateMessage(data)
+    case WS_CMD.GROUP_MESSAGE: return handleGroupMessage(data)
+    case WS_CMD.SYSTEM_MESSAGE: return handleSystemMessage(data, app)
+    case WS_CMD.SERVER_ERROR:
+      console.log('at app/frames: 后端ws遇到异常~ws断开', data)
+      return app.reconnectWs()
+  }
+  const action = contractActions[cmd as keyof typeof contractActions]
+  if (action) void handleContractFrame(action, data as never).catch(error => console.error('at app/frames:', action, error))
+}

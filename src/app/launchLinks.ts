@@ -1,0 +1,57 @@
+import { isSignedIn } from '@/common/login'
+import type { PagePath } from '@/pages'
+import { openLink, pageLink, readLink, relaunch } from '@/platform/navigation'
+import { getLaunchArgument } from '@/platform/runtime'
+import { getStorage, removeStorage, setStorage } from '@/platform/storage'
+
+/** What the platform's web pages may open in the app. */
+const linkedPages: PagePath[] = [
+  'pages/qrcode-page/qrcode-page',
+  'pages/did-business-card/did-person-card',
+  'pages/circle/circle-home/index',
+  'pages/leilan/trading-opportunities/opportunities-details',
+]
+
+/** The page that a link of the app's scheme names, if it may be opened from outside. */
+function readLaunchLink(argument: string) {
+  const target = readLink(argument.split('//')[1] ?? '')
+  return target && linkedPages.includes(target.path) ? target : undefined
+}
+
+const readTimestamp = (argument: string) => argument.split('timestamp=')[1]
+
+let isLinkOpened = false
+/** The page that a link has opened at launch must not be closed by the entry page. */
+export const hasOpenedLink = (): boolean => isLinkOpened
+
+/** Follows the link or the wish to scan with which the app was opened. One link is followed once. */
+export function followLaunchArgument(): void {
+  const argument = getLaunchArgument()
+  if (!argument) return
+  if (argument.includes('startapp/scan')) {
+    // Only now, since few starts scan.
+    void import('@/utils/scan').then(({ scanWithNetworkCheck }) => scanWithNetworkCheck(0))
+  }
+  if (readTimestamp(argument) === readTimestamp(getStorage<string>('timestampShare'))) return
+  const target = readLaunchLink(argument)
+  if (!target) return
+  if (isSignedIn()) {
+    isLinkOpened = true
+    setStorage('timestampShare', argument)
+    void relaunch(target.path, target.query)
+  }
+  else {
+    setStorage('redirectUrl', pageLink(target.path, target.query))
+  }
+}
+
+/** Opens, once, the page whose link came before the sign-in. The same link then counts as followed. */
+export function followKeptLink(): void {
+  const link = getStorage<string>('redirectUrl')
+  if (!link) return
+  removeStorage('redirectUrl')
+  const target = readLaunchLink(`/${link}`)
+  if (!target) return
+  setStorage('timestampShare', `woyuan:/${link}`)
+  void openLink(link)
+}

@@ -1,0 +1,17 @@
+/** The addresses are settings of each deployment (VITE_ variables at build time); without them the app talks to where it came from. */
+const { origin } = location
+const { VITE_BASE_URL, VITE_WS_URL, VITE_H5_URL, VITE_PC_URI, VITE_IOS_DOWNLOAD_URL, VITE_ANDROID_DOWNLOAD_URL } = import.meta.env
+
+export const appConfig = {
+  BASE_URL: VITE_BASE_URL ?? origin,
+  WS_URL: VITE_WS_URL ?? `${origin.replace(/^http/, 'ws')}/zanth-socket`,
+  H5_URL: VITE_H5_URL ?? `${origin}/h5/`,
+  PC_URI: VITE_PC_URI ?? `${origin}/pc/#/`,
+  IOS_DOWNLOAD_URL: VITE_IOS_DOWNLOAD_URL ?? `${origin}/h5/download`,
+  ANDROID_DOWNLOAD_URL: VITE_ANDROID_DOWNLOAD_URL ?? `${origin}/h5/download`,
+  AGREE_URL: '/pages/agreement/agreement',
+  EMO_URL: '/static/emoji/',
+  ENV: 'PROD',
+  IS_SHOW_HF: false,
+  MAX_MESSAGE_SIZE: 3000,
+}

@@ -1,0 +1,33 @@
+import { getStorage, removeStorage, setStorage } from '@/platform/storage'
+
+export interface LoginInfo {
+  accessToken: string
+  refreshToken: string
+  id: number
+  inviteCodeEnabled: boolean
+  hasBindInviteCode: boolean
+}
+
+const key = 'loginInfo'
+
+/** The stored login. Older versions kept it as a JSON text. */
+export function getLoginInfo(): LoginInfo | undefined {
+  let stored = getStorage<LoginInfo | string>(key)
+  if (typeof stored === 'string') {
+    try {
+      stored = JSON.parse(stored) as LoginInfo
+    }
+    catch {
+      return
+    }
+  }
+  return stored?.accessToken ? stored : undefined
+}
+
+export const setLoginInfo = (loginInfo: LoginInfo): void => setStorage(key, loginInfo)
+export const removeLoginInfo = (): void => removeStorage(key)
+
+/** A login whose invitation code is still due doesn't count. */
+export function isSignedIn(loginInfo = getLoginInfo()): boolean {
+  return !!loginInfo && (!loginInfo.inviteCodeEnabled || loginInfo.hasBindInviteCode)
+}

@@ -1,0 +1,114 @@
+import { showToast } from '@/platform/feedback'
+import { getNetworkType, sendRequest } from '@/platform/network'
+import { appConfig } from './config'
+import { getLoginInfo, setLoginInfo, type LoginInfo } from './login'
+
+export interface Envelope<Data = unknown> { code: number | string, message: string, data: Data }
+
+export interface RequestOptions {
+  /** Begins with "/v1-zanth/". Values from outside go in through `path`. */
+  url: string
+  method?: string
+  data?: unknown
+  header?: Record<string, string>
+  /** The caller copes with a refusal by itself: nothing is shown. */
+  isQuiet?: boolean
+}
+
+type Header = Record<string, string>
+
+export const NO_NETWORK = { code: 'NO_NETWORK', message: '当前无网络' }
+
+/** A back end that calls every new token expired must not keep a call going round. */
+const maxRepeats = 3
+
+/** What ends a login stands above this module and is handed in at start. */
+let endLogin = () => {}
+export const onLoginRefused = (callback: () => void): void => { endLogin = callback }
+
+/** The address of a call, each value encoded so that it can't lead elsewhere. A part that names nothing gives no address, and nothing is sent. */
+export function path(parts: TemplateStringsArray, ...values: unknown[]): string {
+  const texts = values.map(value => String(value ?? ''))
+  if (texts.some(text => ['', '.', '..'].includes(text))) return ''
+  return String.raw({ raw: parts }, ...texts.map(encodeURIComponent))
+}
+
+let refresh: Promise<LoginInfo> | undefined
+
+/** A refresh token works once, so whoever needs a new access token shares the refresh that is under way. */
+export function refreshToken(): Promise<LoginInfo> {
+  refresh ??= requestToken().finally(() => { refresh = undefined })
+  return refresh
+}
+
+async function requestToken(): Promise<LoginInfo> {
+  const loginInfo = getLoginInfo()
+  if (!loginInfo?.refreshToken) throw new Error('没有可用的登录信息')
+  const reply = await sendRequest<Envelope<LoginInfo>>({
+    url: `${appConfig.BASE_URL}/v1-zanth/user/refreshToken`,
+    method: 'PUT',
+    header: { accessToken: loginInfo.accessToken, refreshToken: loginInfo.refreshToken, source: '3' },
+  })
+  if (reply.code !== 1000) throw reply
+  if (getLoginInfo()?.refreshToken !== loginInfo.refreshToken) throw new Error('登录已结束')
+  setLoginInfo(reply.data)
+  return reply.data
+}
+
+/** Makes sure that a newer token is stored than the one that a call was sent with. False: that login is over. */
+async function renewToken(sentWith: LoginInfo | undefined): Promise<boolean> {
+  const current = getLoginInfo()
+  if (!sentWith || current?.id !== sentWith.id) return false
+  if (current.accessToken !== sentWith.accessToken) return true
+  console.log('at common/request: token失效，尝试重新获取')
+  const isFirst = !refresh
+  try {
+    await refreshToken()
+  }
+  catch {
+    console.log('at common/request: 刷新token失败')
+    return false
+  }
+  // The calls that only waited go out again before the one that began the refresh.
+  if (isFirst) await Promise.resolve()
+  return true
+}
+
+/**
+ * Sends with the headers of the login and reads the envelope; an expired token is renewed and the call sent again.
+ * When the login is over the promise stays unsettled: the caller's page is gone by then.
+ */
+export async function exchange<Data>(send: (header: Header) => Promise<Envelope<Data>>, repeats = 0): Promise<Data> {
+  const loginInfo = getLoginInfo()
+  const reply = await send({ ...loginInfo && { accessToken: loginInfo.accessToken }, source: '3' })
+  if (reply?.code === 1000) return reply.data
+  // The number has no account: the sign-in page reads the whole reply.
+  if (reply?.code === 25031) return reply as Data
+  if (reply?.code === 1101 && repeats < maxRepeats && await renewToken(loginInfo)) return exchange(send, repeats + 1)
+  if (reply?.code !== 400 && reply?.code !== 1101) throw reply
+  // A late reply must not end a login made since.
+  if (getLoginInfo()?.accessToken === loginInfo?.accessToken) endLogin()
+  return new Promise(() => {})
+}
+
+/** Every call to the back end. Failures have been shown to the user when it rejects. */
+export async function $http<Data = unknown>({ url, method, data, header, isQuiet }: RequestOptions): Promise<Data> {
+  if (!url) throw new Error('没有请求地址')
+  try {
+    return await exchange<Data>(async (loginHeader) => {
+      if (await getNetworkType().catch(() => 'none') === 'none') throw NO_NETWORK
+      return sendRequest({ url: appConfig.BASE_URL + url, method, data, header: { ...header, ...loginHeader }, timeout: 30_000 })
+    })
+  }
+  catch (reason) {
+    if (reason === NO_NETWORK) showToast('当前无网络！')
+    else if (reason instanceof Error) console.error('at common/request: 网络错误', reason)
+    else if (!isQuiet && (reason as Envelope)?.code !== 1412) showToast((reason as Envelope)?.message || '服务异常，请稍后重试')
+    throw reason
+  }
+}
+
+export const get = <Data>(url: string, data?: object): Promise<Data> => $http<Data>({ url, data })
+export const post = <Data>(url: string, data?: unknown): Promise<Data> => $http<Data>({ url, method: 'POST', data })
+export const put = <Data>(url: string, data?: unknown): Promise<Data> => $http<Data>({ url, method: 'PUT', data })
+export const del = <Data>(url: string): Promise<Data> => $http<Data>({ url, method: 'DELETE' })

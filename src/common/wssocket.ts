@@ -1,0 +1,112 @@
+/** The app's one websocket: opens it, signs in on it, keeps it alive. Whether a closed one opens again is decided above. */
+
+export const WS_CMD = {
+  LOGIN: 0,
+  HEARTBEAT: 1,
+  FORCE_OFFLINE: 2,
+  PRIVATE_MESSAGE: 3,
+  GROUP_MESSAGE: 4,
+  SYSTEM_MESSAGE: 5,
+  START_EDIT: 6,
+  STOP_EDIT: 7,
+  MODULE_CHANGE: 9,
+  PAGE_PRESENCE: 10,
+  SIGN_CONFIRM: 12,
+  REMOVE_PEOPLE: 14,
+  EXIT_CONTRACT: 15,
+  SIGN_SUCCESS: 16,
+  SERVER_ERROR: -1,
+} as const
+
+interface CloseEvent { code: number }
+
+const heartbeatInterval = 20_000
+const reconnectInterval = 10_000
+
+let socket: WebSocket | undefined
+let token = ''
+let lastAttempt = Date.now()
+let reconnectTimer = 0
+let heartbeatTimer = 0
+
+let handleConnect = () => {}
+let handleMessage = (_cmd: number, _data: any) => {}
+let handleClose = (_event: CloseEvent) => {}
+export const onConnect = (callback: typeof handleConnect): void => { handleConnect = callback }
+export const onMessage = (callback: typeof handleMessage): void => { handleMessage = callback }
+export const onClose = (callback: typeof handleClose): void => { handleClose = callback }
+
+/** Forgets the socket first, so that nothing it still reports is taken for news of the next one. */
+function dropSocket(code?: number) {
+  const old = socket
+  socket = undefined
+  clearTimeout(reconnectTimer)
+  clearTimeout(heartbeatTimer)
+  old?.close(code)
+}
+
+/** Opens the socket unless it is open or opening. */
+export function connect(url: string, accessToken: string): void {
+  token = accessToken
+  if (socket) return
+  clearTimeout(reconnectTimer)
+  lastAttempt = Date.now()
+  let opened: WebSocket
+  try {
+    opened = new WebSocket(url)
+  }
+  catch (error) {
+    console.error('at common/wssocket: websocket连接失败，10s后重连', error)
+    reconnectTimer = window.setTimeout(connect, reconnectInterval, url, accessToken)
+    return
+  }
+  socket = opened
+  opened.onopen = () => sendMessage(JSON.stringify({ cmd: WS_CMD.LOGIN, data: { accessToken: token } }))
+  opened.onmessage = ({ data }) => { if (socket === opened) readFrame(data) }
+  opened.onclose = ({ code }) => {
+    if (socket !== opened) return
+    console.log('at common/wssocket: WebSocket连接关闭')
+    dropSocket()
+    handleClose({ code })
+  }
+}
+
+/** Opens it again, no sooner than 10 s after the last attempt. Several wishes within that time lead to one attempt. */
+export function reconnect(url: string, accessToken: string): void {
+  if (socket) return
+  clearTimeout(reconnectTimer)
+  reconnectTimer = window.setTimeout(connect, Math.max(0, lastAttempt + reconnectInterval - Date.now()), url, accessToken)
+}
+
+/** Nothing of the connection is left: no opening socket, no timer. */
+export const close = (code: number): void => dropSocket(code)
+
+export function sendMessage(text: string): void {
+  if (socket?.readyState === WebSocket.OPEN) socket.send(text)
+  else console.error('at common/wssocket: 连接未打开，消息未发送')
+}
+
+const sendHeartbeat = () => sendMessage(JSON.stringify({ cmd: WS_CMD.HEARTBEAT, data: {} }))
+
+function readFrame(text: string) {
+  let frame: { cmd?: number, code?: unknown, data?: unknown }
+  try {
+    frame = JSON.parse(text) ?? {}
+  }
+  catch {
+    console.error('at common/wssocket: 无法读取的消息')
+    return
+  }
+  const { cmd, code, data } = frame
+  if (cmd === WS_CMD.LOGIN) {
+    clearTimeout(heartbeatTimer)
+    sendHeartbeat()
+    handleConnect()
+  }
+  else if (cmd === WS_CMD.HEARTBEAT) {
+    clearTimeout(heartbeatTimer)
+    heartbeatTimer = window.setTimeout(sendHeartbeat, heartbeatInterval)
+  }
+  else if (typeof cmd !== 'number' || (code !== '' && code !== 1000)) console.error('at common/wssocket: ws error message', cmd, code)
+  else handleMessage(cmd, data ?? {})
+}

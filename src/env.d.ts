@@ -1,0 +1,8 @@
+interface ImportMetaEnv {
+  readonly VITE_BASE_URL?: string
+  readonly VITE_WS_URL?: string
+  readonly VITE_H5_URL?: string
+  readonly VITE_PC_URI?: string
+  readonly VITE_IOS_DOWNLOAD_URL?: string
+  readonly VITE_ANDROID_DOWNLOAD_URL?: string
+}

@@ -1,0 +1,62 @@
+import { shallowReactive, shallowRef } from 'vue'
+
+/** Short messages over every page. They survive navigation; `feedback-layer` draws them. */
+
+export interface Toast { text: string, icon?: 'success' | 'fail' | 'loading' }
+export interface Modal { title?: string, content?: string, confirmText: string, cancelText?: string, answer: (isConfirmed: boolean) => void }
+export interface Sheet { items: string[], answer: (index: number) => void }
+
+/** One place for toasts and the loading indicator: the newest replaces the rest. */
+export const toast = shallowRef<Toast | null>(null)
+export const modals = shallowReactive<Modal[]>([])
+export const sheet = shallowRef<Sheet | null>(null)
+
+let timer = 0
+
+function show(value: Toast, duration?: number) {
+  clearTimeout(timer)
+  toast.value = value
+  if (duration) timer = window.setTimeout(() => { toast.value = null }, duration)
+}
+
+export function showToast(text: string, { icon, duration = 1500 }: { icon?: 'success' | 'fail', duration?: number } = {}): void {
+  show({ text, icon }, duration)
+}
+
+/** Only while the whole page has to wait. Otherwise the tapped button shows its own ring. */
+export const showLoading = (text = '加载中...'): void => show({ text, icon: 'loading' })
+
+export function hideLoading(): void {
+  if (toast.value?.icon === 'loading') toast.value = null
+}
+
+/** The system's question. True: confirmed. The caller need not wait. */
+export function showModal(options: { title?: string, content?: string, showCancel?: boolean, confirmText?: string, cancelText?: string }): Promise<boolean> {
+  const { showCancel = true, confirmText = '确定', cancelText = '取消', ...texts } = options
+  return new Promise((resolve) => {
+    const modal: Modal = {
+      ...texts,
+      confirmText,
+      cancelText: showCancel ? cancelText : undefined,
+      answer(isConfirmed) {
+        modals.splice(modals.indexOf(modal), 1)
+        resolve(isConfirmed)
+      },
+    }
+    modals.push(modal)
+  })
+}
+
+/** The index of the chosen line, -1 when the sheet was closed. */
+export function showActionSheet(items: string[]): Promise<number> {
+  sheet.value?.answer(-1)
+  return new Promise((resolve) => {
+    sheet.value = {
+      items,
+      answer(index) {
+        sheet.value = null
+        resolve(index)
+      },
+    }
+  })
+}

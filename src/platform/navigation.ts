@@ -1,0 +1,217 @@
+import { inject, markRaw, onMounted, onScopeDispose, shallowReactive, type Component, type InjectionKey } from 'vue'
+import { entryPage, isPagePath, pages, type PagePath } from '@/pages'
+
+/** What a page was opened with. Every value is a text, decoded once. An absent parameter is absent. */
+export type Query = Record<string, string | undefined>
+export type QueryValues = Record<string, string | number | boolean | null | undefined>
+
+export interface OpenedPage {
+  key: number
+  path: PagePath
+  query: Query
+  component: Component
+  /** What the page exposes. A page that picks something hands it to the page below by calling a method here. */
+  instance: Record<string, any> | null
+  isShown: boolean
+  hooks: Record<HookName, Set<() => void>>
+}
+
+type HookName = 'show' | 'hide' | 'unload'
+type Path = PagePath | `/${PagePath}`
+type PageLoader = () => Promise<{ default: Component }>
+
+/** The opened pages, the visible one last. Covered pages stay alive. */
+export const pageStack = shallowReactive<OpenedPage[]>([])
+export const pageKey: InjectionKey<OpenedPage> = Symbol('page')
+
+let loaders: Record<string, PageLoader> = {}
+let lastKey = 0
+/** Raised by everything that replaces the whole stack, so that a page still on its way doesn't land on the new one. */
+let generation = 0
+const onTheirWay = new Set<string>()
+
+export const topPage = (): OpenedPage | undefined => pageStack.at(-1)
+export const pageBelow = (): OpenedPage | undefined => pageStack.at(-2)
+
+/** A page's address with its query, every value encoded. For links that are kept; pages open with `openPage`. */
+export function pageLink(path: Path, query: QueryValues = {}): string {
+  const values = Object.entries(query).filter(([, value]) => value != null).map(([name, value]) => [name, String(value)])
+  const text = new URLSearchParams(values).toString()
+  return `/${path.replace(/^\//, '')}${text && `?${text}`}`
+}
+
+export function readLink(link: string): { path: PagePath, query: Query } | undefined {
+  const [address = '', ...rest] = link.split('?')
+  const path = address.replace(/^\//, '')
+  if (isPagePath(path)) return { path, query: Object.fromEntries(new URLSearchParams(rest.join('?'))) }
+}
+
+export const createPageRecord = (path: PagePath, query: Query, component: Component): OpenedPage => ({
+  key: ++lastKey,
+  path,
+  query,
+  component: markRaw(component),
+  instance: null,
+  isShown: false,
+  hooks: { show: new Set(), hide: new Set(), unload: new Set() },
+})
+
+async function createPage(path: Path, query: QueryValues): Promise<OpenedPage | undefined> {
+  const link = pageLink(path, query)
+  const target = readLink(link)
+  const load = target && loaders[target.path]
+  if (!load) {
+    console.error(`at platform/navigation: 没有页面 ${path}`)
+    return
+  }
+  if (onTheirWay.has(link)) return
+  onTheirWay.add(link)
+  const startedIn = generation
+  try {
+    const { default: component } = await load()
+    if (startedIn !== generation) return
+    return createPageRecord(target.path, target.query, component)
+  }
+  catch (error) {
+    console.error(`at platform/navigation: ${path}`, error)
+  }
+  finally {
+    onTheirWay.delete(link)
+  }
+}
+
+function runHooks(page: OpenedPage | undefined, name: HookName) {
+  if (!page) return
+  if (name !== 'unload') page.isShown = name === 'show'
+  for (const run of [...page.hooks[name]]) run()
+}
+
+/** Takes pages off the end and puts others there; the hooks run in the order in which a person sees it happen. */
+function changeStack(start: number, ...added: OpenedPage[]) {
+  const top = topPage()
+  const removed = pageStack.slice(start)
+  if (top?.isShown) runHooks(top, 'hide')
+  pageStack.splice(start, removed.length, ...added)
+  for (const page of removed.reverse()) runHooks(page, 'unload')
+  if (!added.length) runHooks(topPage(), 'show')
+  void followInHistory()
+}
+
+/** Opens a page on top of the others. */
+export async function openPage(path: Path, query: QueryValues = {}): Promise<OpenedPage | undefined> {
+  const page = await createPage(path, query)
+  if (page) changeStack(pageStack.length, page)
+  return page
+}
+
+/** Opens a page in place of the visible one. */
+export async function replacePage(path: Path, query: QueryValues = {}): Promise<OpenedPage | undefined> {
+  const page = await createPage(path, query)
+  if (page) changeStack(pageStack.length - 1, page)
+  return page
+}
+
+/** Closes every page and starts anew with this one. */
+export async function relaunch(path: Path, query: QueryValues = {}): Promise<OpenedPage | undefined> {
+  generation++
+  onTheirWay.clear()
+  const page = await createPage(path, query)
+  if (page) changeStack(0, page)
+  return page
+}
+
+/** Opens a link that came as a text (its path must be a page's). */
+export function openLink(link: string, open = openPage): Promise<OpenedPage | undefined> {
+  const target = readLink(link)
+  if (target) return open(target.path, target.query)
+  console.error('at platform/navigation: 无法打开的链接')
+  return Promise.resolve(undefined)
+}
+
+/** Back to the page below; on the only page it does nothing. */
+export function goBack(steps = 1): void {
+  const start = Math.max(1, pageStack.length - steps)
+  if (start < pageStack.length) changeStack(start)
+}
+
+/** The system's back key. True: nothing is left to go back to, so it leaves the app. */
+export function handleBackKey(): boolean {
+  const top = topPage()
+  if (!top || pageStack.length === 1 || 'quitOnBack' in pages[top.path]) return true
+  goBack()
+  return false
+}
+
+/** The page that this component stands on. */
+export const usePage = (): OpenedPage => inject(pageKey)!
+export const useQuery = <T extends Query = Query>(): T => usePage().query as T
+
+function useHook(name: HookName, run: () => void) {
+  const { hooks } = usePage()
+  hooks[name].add(run)
+  onScopeDispose(() => hooks[name].delete(run))
+}
+
+/** Each time that the page comes into view: opened, uncovered, or the app back in front. A part that is created later starts with its own creation. */
+export function onShow(run: () => void): void {
+  const page = usePage()
+  useHook('show', run)
+  onMounted(() => page.isShown && run())
+}
+export const onHide = (run: () => void): void => useHook('hide', run)
+export const onUnload = (run: () => void): void => useHook('unload', run)
+
+/** What the page exposes, for the page above it. */
+export const keepInstance = (page: OpenedPage) => (instance: unknown): void => { page.instance = instance as OpenedPage['instance'] }
+
+/** The frame tells when an opened page stands. */
+export function showPage(page: OpenedPage): void {
+  if (page === topPage()) runHooks(page, 'show')
+}
+
+/** The app comes back in front or leaves it: the visible page notices. */
+export const showTopPage = (): void => runHooks(topPage(), 'show')
+export const hideTopPage = (): void => runHooks(topPage(), 'hide')
+
+/* The browser's address and history follow the stack: one entry a page, so that the browser's back key is the phone's. */
+let isFollowing = false
+const placeInHistory = () => (history.state as { place?: number } | null)?.place ?? 0
+
+async function followInHistory() {
+  if (isFollowing) return
+  isFollowing = true
+  await Promise.resolve()
+  for (let goal = pageStack.length - 1; placeInHistory() > goal; goal = pageStack.length - 1) {
+    const arrived = new Promise(resolve => addEventListener('popstate', resolve, { once: true }))
+    history.go(goal - placeInHistory())
+    await arrived
+  }
+  const write = (place: number, method: 'pushState' | 'replaceState') => {
+    const { path, query } = pageStack[place]!
+    history[method]({ place }, '', `#${pageLink(path, query)}`)
+  }
+  write(placeInHistory(), 'replaceState')
+  while (placeInHistory() < pageStack.length - 1) write(placeInHistory() + 1, 'pushState')
+  isFollowing = false
+}
+
+function handleHistory() {
+  if (isFollowing) return
+  if (history.state === null) void openAddress()
+  else if (placeInHistory() < pageStack.length - 1) goBack(pageStack.length - 1 - placeInHistory())
+  else void followInHistory()
+}
+
+/** Starts at the page that the address names, else at the entry page. */
+export async function openAddress(): Promise<void> {
+  const target = readLink(location.hash.slice(1))
+  if (target && loaders[target.path]) await relaunch(target.path, target.query)
+  else await relaunch(entryPage)
+}
+
+/** The loader of each page comes from above, since pages stand on this module. */
+export function startNavigation(pageLoaders: Record<string, PageLoader>): void {
+  loaders = pageLoaders
+  history.replaceState({ place: 0 }, '')
+  addEventListener('popstate', handleHistory)
+}

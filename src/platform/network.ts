@@ -1,0 +1,33 @@
+export interface HttpRequest {
+  url: string
+  method?: string
+  /** The query of a GET, else sent as JSON. */
+  data?: unknown
+  header?: Record<string, string>
+  timeout?: number
+}
+
+/** "none" without a network. */
+export async function getNetworkType(): Promise<string> {
+  if (!navigator.onLine) return 'none'
+  return (navigator as { connection?: { effectiveType?: string } }).connection?.effectiveType ?? 'unknown'
+}
+
+/** Resolves with the parsed body whatever the HTTP status; rejects only when no reply comes. */
+export async function sendRequest<Body>({ url, method = 'GET', data, header, timeout = 60_000 }: HttpRequest): Promise<Body> {
+  const isGet = method.toUpperCase() === 'GET'
+  const query = isGet && data ? new URLSearchParams(Object.entries(data).map(([name, value]) => [name, String(value)])).toString() : ''
+  const response = await fetch(query ? `${url}${url.includes('?') ? '&' : '?'}${query}` : url, {
+    method: method.toUpperCase(),
+    headers: isGet ? header : { 'content-type': 'application/json', ...header },
+    body: isGet ? undefined : JSON.stringify(data ?? {}),
+    signal: AbortSignal.timeout(timeout),
+  })
+  const text = await response.text()
+  try {
+    return JSON.parse(text) as Body
+  }
+  catch {
+    return text as Body
+  }
+}

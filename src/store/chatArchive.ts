@@ -1,0 +1,79 @@
+import { openDB, type DBSchema, type IDBPDatabase } from 'idb'
+import type { ChatMessage } from '@/api/im'
+
+/** A message as it is kept: `order` is its place in the chat, the id for all but unsent ones. */
+export interface ArchivedMessage extends ChatMessage { order: number }
+
+interface Schema extends DBSchema {
+  chats: { key: string, value: Record<string, unknown> }
+  messages: { key: [string, number], value: ArchivedMessage & { chat: string } }
+  records: { key: string, value: unknown }
+}
+
+/** What one write keeps. All of it is kept or nothing, so that a cursor never claims a message that was lost. */
+export interface Changes {
+  chats: Map<string, Record<string, unknown>>
+  messages: Map<string, ArchivedMessage & { chat: string }>
+  removed: [string, number][]
+  records: Map<string, unknown>
+}
+
+/** A search reads this many messages at a time, since a cursor over a long chat takes seconds. */
+const batch = 2000
+
+const wholeChat = (chat: string) => IDBKeyRange.bound([chat, -Infinity], [chat, Infinity])
+const before = (chat: string, order: number) => IDBKeyRange.bound([chat, -Infinity], [chat, order], false, true)
+
+/** One user's chats on this device. Each user has a database of their own, so that the next one doesn't read them. */
+export class ChatArchive {
+  private constructor(private readonly db: IDBPDatabase<Schema>) {}
+
+  static async open(userId: number): Promise<ChatArchive> {
+    return new ChatArchive(await openDB<Schema>(`chats-${userId}`, 1, {
+      upgrade(db) {
+        db.createObjectStore('chats')
+        db.createObjectStore('messages', { keyPath: ['chat', 'order'] })
+        db.createObjectStore('records')
+      },
+    }))
+  }
+
+  getChats = () => this.db.getAll('chats')
+  getRecord = (key: string) => this.db.get('records', key)
+
+  async write({ chats, messages, removed, records }: Changes): Promise<void> {
+    const transaction = this.db.transaction(['chats', 'messages', 'records'], 'readwrite', { durability: 'relaxed' })
+    const [chatTable, messageTable, recordTable] = (['chats', 'messages', 'records'] as const).map(name => transaction.objectStore(name)) as any[]
+    for (const key of removed) messageTable.delete(key)
+    for (const message of messages.values()) messageTable.put(message)
+    for (const [key, chat] of chats) chatTable.put(chat, key)
+    for (const [key, record] of records) recordTable.put(record, key)
+    await transaction.done
+  }
+
+  /** The newest messages before a place, the oldest first. */
+  async findMessages(chat: string, end: number, count: number): Promise<ArchivedMessage[]> {
+    const found: ArchivedMessage[] = []
+    let cursor = await this.db.transaction('messages').store.openCursor(before(chat, end), 'prev')
+    while (cursor && found.length < count) {
+      found.push(cursor.value)
+      cursor = await cursor.continue()
+    }
+    return found.reverse()
+  }
+
+  /** A chat's messages that pass the test, the newest first. */
+  async searchMessages(chat: string, matches: (message: ArchivedMessage) => boolean, count: number): Promise<ArchivedMessage[]> {
+    const found: ArchivedMessage[] = []
+    const keys = await this.db.getAllKeys('messages', wholeChat(chat))
+    for (let end = keys.length; end > 0 && found.length < count; end -= batch) {
+      const rows = await this.db.getAll('messages', IDBKeyRange.bound(keys[Math.max(0, end - batch)]!, keys[end - 1]!))
+      found.push(...rows.reverse().filter(matches))
+    }
+    return found.slice(0, count)
+  }
+
+  close(): void {
+    this.db.close()
+  }
+}

@@ -1,0 +1,467 @@
+import { defineStore } from 'pinia'
+import { computed, markRaw, reactive, ref, shallowReactive, shallowRef, toRaw } from 'vue'
+import { EVERYONE, getGroupHistory, getPrivateHistory, type ChatGroup, type ChatMessage, type Friend } from '@/api/im'
+import { getMessageCategories } from '@/api/system'
+import { getLoginInfo } from '@/common/login'
+import { createNotifyContent } from '@/common/messageText'
+import { MESSAGE_TYPE, enums } from '@/common/enums'
+import type { ArchivedMessage, Changes, ChatArchive } from './chatArchive'
+import { pinia } from './pinia'
+
+export type ChatType = 'PRIVATE' | 'GROUP' | 'SYSTEM'
+export interface ChatKey { type: ChatType, targetId: number | string }
+export interface ChatInfo extends ChatKey { showName: string, headImage?: string, isDnd?: boolean }
+
+export interface Chat extends ChatInfo {
+  unreadCount: number
+  /** Left the lists. Its place stays, since links name chats by their place. */
+  delete: boolean
+  lastSendTime: number
+  lastContent: string
+  sendNickName: string
+  /** The newest messages, the oldest first. Empty until the chat is opened. */
+  messages: ArchivedMessage[]
+  atMe: boolean
+  atAll: boolean
+  /** Lists order by it: the last message, or the moment that the user moved the chat up. */
+  orderTime: number
+  /** The chat page and query with which it was last opened, since no call finds a channel by its group. */
+  link?: string
+  channelData?: ChannelData
+  /** Own messages up to this one are read by the friend. */
+  readUpTo: number
+}
+
+/** What is kept of a chat beside the messages. */
+type StoredChat = Omit<Chat, 'messages'> & { unread: number[], lastOrder: number, index: number }
+
+export interface ChannelData {
+  id?: number
+  groupId?: number
+  discussionId?: number
+  channelName?: string
+  status?: number
+  discussStatus?: number
+  [field: string]: unknown
+}
+
+/** What lists don't show and nobody watches. */
+interface Book { unread: Set<number>, lastOrder: number, isOpened: boolean, isComplete: boolean }
+
+type Cursor = 'privateMsgMaxId' | 'groupMsgMaxId' | 'systemMsgMaxSeqNo'
+const cursorOf = { PRIVATE: 'privateMsgMaxId', GROUP: 'groupMsgMaxId', SYSTEM: 'systemMsgMaxSeqNo' } as const satisfies Record<ChatType, Cursor>
+
+const { RECALL, READED, UNSEND } = enums.MESSAGE_STATUS
+const pageSize = 30
+/** So many messages of a chat stay in memory when its page is left. */
+const keptMessages = 60
+
+const keyOf = ({ type, targetId }: ChatKey) => `${type}-${targetId}`
+const idOf = (message: ChatMessage, type: ChatType) => type === 'SYSTEM' ? message.seqNo ?? message.id : message.id
+
+export const chatStore = defineStore('chat', () => {
+  const chats = ref<Chat[]>([])
+  const cursors = reactive({ privateMsgMaxId: 0, groupMsgMaxId: 0, systemMsgMaxSeqNo: 0 })
+  const loading = reactive({ PRIVATE: false, GROUP: false, SYSTEM: false })
+  const hasReadMessage = ref(false)
+  const currentChannelData = shallowRef<ChannelData>({})
+
+  let indexes = new Map<string, number>()
+  let books: Book[] = []
+  /** Messages above the cursor that are held already: sent from here, or arrived while older ones were still on their way. */
+  let ahead = { PRIVATE: new Set<number>(), GROUP: new Set<number>(), SYSTEM: new Set<number>() }
+  /** While older messages are on their way, a newer one must not move the cursor past them. */
+  let isCatchingUp = { PRIVATE: true, GROUP: true, SYSTEM: true }
+  let delivered = { PRIVATE: 0, GROUP: 0, SYSTEM: 0 }
+
+  let archive: ChatArchive | undefined
+  let changes = noChanges()
+  let writing: Promise<void> | undefined
+  let opening = Promise.resolve()
+
+  function noChanges(): Changes & { touched: Set<number> } {
+    return { chats: new Map(), messages: new Map(), removed: [], records: new Map(), touched: new Set() }
+  }
+
+  /* Keeping */
+
+  function keepChat(index: number) {
+    changes.touched.add(index)
+    void scheduleWrite()
+  }
+
+  function keepMessage(chat: Chat, message: ArchivedMessage) {
+    const key = keyOf(chat)
+    changes.messages.set(`${key} ${message.order}`, { ...toRaw(message), chat: key })
+    void scheduleWrite()
+  }
+
+  function keepRecord(key: string, value: unknown) {
+    changes.records.set(key, value)
+    void scheduleWrite()
+  }
+
+  /** Many changes in a row become one write. */
+  function scheduleWrite(): Promise<void> {
+    writing ??= new Promise<void>(resolve => setTimeout(resolve, 50)).then(() => opening).then(async () => {
+      const now = changes
+      changes = noChanges()
+      writing = undefined
+      if (!archive) return
+      for (const index of now.touched) {
+        const chat = chats.value[index]
+        if (!chat) continue
+        const { messages: _, ...summary } = toRaw(chat)
+        const { unread, lastOrder } = books[index]!
+        now.chats.set(keyOf(chat), { ...summary, channelData: toRaw(summary.channelData), unread: [...unread], lastOrder, index })
+      }
+      now.records.set('cursors', { ...cursors })
+      await archive.write(now).catch(error => console.error('at store/chatStore: 聊天记录保存失败', error))
+    })
+    return writing
+  }
+
+  /* Chats */
+
+  const indexOf = (chat: ChatKey) => indexes.get(keyOf(chat)) ?? -1
+  const find = (chat: ChatKey) => chats.value[indexOf(chat)]
+
+  function addChat(info: ChatInfo, stored: Partial<StoredChat> = {}) {
+    const { unread = [], lastOrder = 0, index: _, ...summary } = stored
+    const index = chats.value.push({
+      unreadCount: 0,
+      delete: false,
+      lastSendTime: 0,
+      lastContent: '',
+      sendNickName: '',
+      atMe: false,
+      atAll: false,
+      orderTime: 0,
+      readUpTo: 0,
+      ...summary,
+      ...info,
+      messages: shallowReactive([]),
+    }) - 1
+    books.push({ unread: new Set(unread), lastOrder, isOpened: false, isComplete: false })
+    indexes.set(keyOf(info), index)
+    return index
+  }
+
+  /** Makes sure that the chat exists and stands in the lists. */
+  function openChat(info: ChatInfo) {
+    const chat = find(info)
+    if (!chat) keepChat(addChat(info))
+    else if (chat.delete) {
+      chat.delete = false
+      keepChat(indexOf(info))
+    }
+  }
+
+  const findChatIdx = indexOf
+  const findChatByFriend = (userId: number | string) => find({ type: 'PRIVATE', targetId: userId })
+
+  function moveTop(chatIdx: number) {
+    const chat = chats.value[chatIdx]
+    if (!chat) return
+    chat.orderTime = chats.value.reduce((latest, other) => Math.max(latest, other.orderTime + 1), Date.now())
+    keepChat(chatIdx)
+  }
+
+  function remove(key: ChatKey) {
+    const chat = find(key)
+    if (!chat) return
+    chat.delete = true
+    resetUnreadCount(key)
+  }
+
+  function change(key: ChatKey, values: Partial<Chat>) {
+    const chat = find(key)
+    if (!chat) return
+    Object.assign(chat, values)
+    keepChat(indexOf(key))
+  }
+
+  /* Messages */
+
+  /** Puts a message in its place; nearly always that is the end. */
+  function place(messages: ArchivedMessage[], message: ArchivedMessage) {
+    let index = messages.length
+    while (index > 0 && messages[index - 1]!.order > message.order) index--
+    const isHeld = messages[index - 1]?.order === message.order
+    messages.splice(isHeld ? index - 1 : index, isHeld ? 1 : 0, message)
+  }
+
+  const isHeld = (message: ChatMessage, type: ChatType) => {
+    const id = idOf(message, type)
+    return id <= cursors[cursorOf[type]] || ahead[type].has(id)
+  }
+
+  /** Files a message into its chat. One that is held already changes nothing, however often it comes. */
+  function insertMessage(message: ChatMessage, target: ChatKey) {
+    const index = indexOf(target)
+    const chat = chats.value[index]
+    if (!chat || isHeld(message, chat.type)) return
+    const id = idOf(message, chat.type)
+    const book = books[index]!
+    ahead[chat.type].add(id)
+    const archived: ArchivedMessage = { ...message, order: id }
+    if (message.tmpId) removeUnsent(chat, message.tmpId)
+    if (book.isOpened) place(chat.messages, archived)
+    keepMessage(chat, archived)
+
+    chat.delete = false
+    if (id >= book.lastOrder) {
+      book.lastOrder = id
+      chat.lastContent = createNotifyContent(message)
+      chat.lastSendTime = message.sendTime
+      chat.sendNickName = message.sendNickName ?? ''
+      chat.orderTime = Math.max(chat.orderTime, message.sendTime)
+    }
+    if (!message.selfSend && message.status !== READED && message.status !== RECALL) {
+      book.unread.add(id)
+      chat.unreadCount = book.unread.size
+      const mentioned = message.atUserIds ?? []
+      if (mentioned.includes(EVERYONE)) chat.atAll = true
+      if (mentioned.some(userId => String(userId) === String(getLoginInfo()?.id))) chat.atMe = true
+    }
+    keepChat(index)
+  }
+
+  function moveCursor(type: ChatType, id: number) {
+    const cursor = cursorOf[type]
+    if (id > cursors[cursor]) cursors[cursor] = id
+    for (const held of ahead[type]) if (held <= id) ahead[type].delete(held)
+    void scheduleWrite()
+  }
+
+  /** The socket has delivered a message; it brings them in order, own ones too. */
+  function setReceived(type: ChatType, id: number) {
+    delivered[type] = Math.max(delivered[type], id)
+    if (!isCatchingUp[type]) moveCursor(type, id)
+  }
+
+  /** From the loss of the connection until the server has sent what was missed. */
+  function setCatchingUp(type: ChatType, isMissing: boolean) {
+    isCatchingUp[type] = isMissing
+    if (!isMissing) moveCursor(type, delivered[type])
+  }
+
+  /** Up to a message, else all of them. */
+  function resetUnreadCount(target: ChatKey, readUpTo = Infinity) {
+    const index = indexOf(target)
+    const chat = chats.value[index]
+    const unread = books[index]?.unread
+    if (!chat || !unread) return
+    for (const id of unread) if (id <= readUpTo) unread.delete(id)
+    chat.unreadCount = unread.size
+    if (!unread.size) chat.atMe = chat.atAll = false
+    keepChat(index)
+  }
+
+  function patchMessage(target: ChatKey, id: number, values: Partial<ChatMessage>) {
+    const chat = find(target)
+    if (!chat) return
+    const index = chat.messages.findLastIndex(message => message.order === id)
+    if (index >= 0) {
+      const message = { ...chat.messages[index]!, ...values }
+      chat.messages[index] = message
+      keepMessage(chat, message)
+    }
+    else void patchArchived(chat, id, values)
+  }
+
+  async function patchArchived(chat: Chat, id: number, values: Partial<ChatMessage>) {
+    await scheduleWrite()
+    const [message] = await archive?.findMessages(keyOf(chat), id + 0.5, 1) ?? []
+    if (message?.order === id) keepMessage(chat, { ...message, ...values })
+  }
+
+  const updateMessage = ({ id, ...receipt }: Pick<ChatMessage, 'id'> & Partial<ChatMessage>, target: ChatKey) => patchMessage(target, id, receipt)
+
+  /** The content of a recall names the message that is taken back. */
+  function recallMessage(recall: ChatMessage, target: ChatKey) {
+    const id = Number(recall.content)
+    const index = indexOf(target)
+    const chat = chats.value[index]
+    if (!chat) return
+    patchMessage(target, id, { status: RECALL })
+    const { unread, lastOrder } = books[index]!
+    unread.delete(id)
+    chat.unreadCount = unread.size
+    if (id === lastOrder) chat.lastContent = createNotifyContent({ type: MESSAGE_TYPE.RECALL, content: '' })
+    keepChat(index)
+  }
+
+  function readedMessage({ friendId, readUpTo }: { friendId: number, readUpTo?: number }) {
+    const chat = findChatByFriend(friendId)
+    if (!chat) return
+    const end = readUpTo ?? books[indexOf(chat)]!.lastOrder
+    chat.readUpTo = Math.max(chat.readUpTo, end)
+    for (const [i, message] of chat.messages.entries()) {
+      if (message.selfSend && message.order <= end && message.status === enums.MESSAGE_STATUS.SENDED) chat.messages[i] = { ...message, status: READED }
+    }
+    keepChat(indexOf(chat))
+  }
+
+  /* Unsent messages stand after the newest one and leave when the stored one comes. */
+
+  function addUnsent(target: ChatKey, message: Omit<ChatMessage, 'id'> & { tmpId: string }): ArchivedMessage | undefined {
+    const index = indexOf(target)
+    const chat = chats.value[index]
+    if (!chat) return
+    const order = Math.max(books[index]!.lastOrder, chat.messages.at(-1)?.order ?? 0) + 0.001
+    const unsent: ArchivedMessage = { ...message, id: 0, selfSend: true, status: UNSEND, order }
+    place(chat.messages, unsent)
+    keepMessage(chat, unsent)
+    return unsent
+  }
+
+  function removeUnsent(chat: Chat, tmpId: string) {
+    const index = chat.messages.findLastIndex(message => message.tmpId === tmpId && !message.id)
+    const unsent = chat.messages[index]
+    if (!unsent) return
+    chat.messages.splice(index, 1)
+    changes.messages.delete(`${keyOf(chat)} ${unsent.order}`)
+    changes.removed.push([keyOf(chat), unsent.order])
+  }
+
+  /* The messages of an opened chat */
+
+  const withReadState = (chat: Chat) => (message: ArchivedMessage): ArchivedMessage =>
+    message.selfSend && message.status === enums.MESSAGE_STATUS.SENDED && message.order <= chat.readUpTo ? { ...message, status: READED } : message
+
+  /** Shows the newest messages of a chat; until then nobody needs them in memory. */
+  async function openMessages(chatIdx: number) {
+    const book = books[chatIdx]
+    if (!book || book.isOpened) return
+    book.isOpened = true
+    await loadOlderMessages(chatIdx)
+  }
+
+  /** Adds the messages before the first one: from this device, then from the back end. False: there are none. */
+  async function loadOlderMessages(chatIdx: number): Promise<boolean> {
+    const chat = chats.value[chatIdx]
+    const book = books[chatIdx]
+    if (!chat || !book || book.isComplete) return false
+    await scheduleWrite()
+    const show = (messages: ArchivedMessage[]) => {
+      for (const message of messages.map(withReadState(chat)).reverse()) place(chat.messages, message)
+    }
+    const kept = await archive?.findMessages(keyOf(chat), chat.messages[0]?.order ?? Infinity, pageSize) ?? []
+    show(kept)
+    if (kept.length === pageSize) return true
+    book.isComplete = chat.type === 'SYSTEM'
+    if (book.isComplete) return kept.length > 0
+
+    const start = chat.messages.find(message => message.id)?.order ?? Number.MAX_SAFE_INTEGER
+    const getHistory = chat.type === 'PRIVATE' ? getPrivateHistory : getGroupHistory
+    const missed = (await getHistory(Number(chat.targetId), start, pageSize))
+      .map(message => ({ ...message, selfSend: String(message.sendId) === String(getLoginInfo()?.id), order: message.id }))
+    for (const message of missed) keepMessage(chat, message)
+    show(missed)
+    book.isComplete = missed.length < pageSize
+    return kept.length + missed.length > 0
+  }
+
+  /** Gives back the memory of a long read. */
+  function closeMessages(chatIdx: number) {
+    const chat = chats.value[chatIdx]
+    if (!chat || chat.messages.length <= keptMessages) return
+    chat.messages.splice(0, chat.messages.length - keptMessages)
+    books[chatIdx]!.isComplete = false
+  }
+
+  async function searchMessages(chatIdx: number, word: string, count = 100): Promise<ArchivedMessage[]> {
+    const chat = chats.value[chatIdx]
+    if (!chat || !archive) return []
+    await scheduleWrite()
+    const wanted = word.toLowerCase()
+    return archive.searchMessages(keyOf(chat), message =>
+      message.type === MESSAGE_TYPE.TEXT && message.status !== RECALL && message.content.toLowerCase().includes(wanted), count)
+  }
+
+  /* Life */
+
+  const loadChat = () => opening = restore()
+
+  async function restore() {
+    const userId = getLoginInfo()?.id
+    if (!userId) return
+    const { ChatArchive } = await import('./chatArchive')
+    try {
+      archive = markRaw(await ChatArchive.open(userId))
+      const [stored, storedCursors] = await Promise.all([archive.getChats(), archive.getRecord('cursors')])
+      Object.assign(cursors, storedCursors)
+      // A chat that was opened meanwhile keeps its place.
+      for (const chat of (stored as unknown as StoredChat[]).sort((a, b) => a.index - b.index)) {
+        if (indexOf(chat) < 0) addChat(chat, chat)
+      }
+    }
+    catch (error) {
+      console.error('at store/chatStore: 聊天记录读取失败', error)
+    }
+  }
+
+  function clear() {
+    archive?.close()
+    archive = undefined
+    changes = noChanges()
+    chats.value = []
+    books = []
+    indexes = new Map()
+    ahead = { PRIVATE: new Set(), GROUP: new Set(), SYSTEM: new Set() }
+    isCatchingUp = { PRIVATE: true, GROUP: true, SYSTEM: true }
+    delivered = { PRIVATE: 0, GROUP: 0, SYSTEM: 0 }
+    Object.assign(cursors, { privateMsgMaxId: 0, groupMsgMaxId: 0, systemMsgMaxSeqNo: 0 })
+    Object.assign(loading, { PRIVATE: false, GROUP: false, SYSTEM: false })
+    hasReadMessage.value = false
+    currentChannelData.value = {}
+  }
+
+  async function getHasReadMessage() {
+    const categories = await getMessageCategories()
+    hasReadMessage.value = categories.some(category => category.unReadCount > 0)
+  }
+
+  return {
+    chats,
+    privateMsgMaxId: computed(() => cursors.privateMsgMaxId),
+    groupMsgMaxId: computed(() => cursors.groupMsgMaxId),
+    systemMsgMaxSeqNo: computed(() => cursors.systemMsgMaxSeqNo),
+    isLoading: computed(() => loading.PRIVATE || loading.GROUP || loading.SYSTEM),
+    hasReadMessage,
+    currentChannelData,
+    loadChat,
+    openChat,
+    findChatIdx,
+    findChatByFriend,
+    insertMessage,
+    setReceived,
+    setCatchingUp,
+    moveTop,
+    resetUnreadCount,
+    readedMessage,
+    updateMessage,
+    recallMessage,
+    addUnsent,
+    openMessages,
+    loadOlderMessages,
+    closeMessages,
+    searchMessages,
+    keepRecord,
+    getRecord: (key: string) => opening.then(() => archive?.getRecord(key)),
+    setLoadingPrivateMsg: (isLoading: boolean) => { loading.PRIVATE = isLoading },
+    setLoadingGroupMsg: (isLoading: boolean) => { loading.GROUP = isLoading },
+    setLoadingSystemMsg: (isLoading: boolean) => { loading.SYSTEM = isLoading },
+    removePrivateChat: (userId: number | string) => remove({ type: 'PRIVATE', targetId: userId }),
+    removeGroupChat: (groupId: number | string) => remove({ type: 'GROUP', targetId: groupId }),
+    updateChatFromFriend: ({ id, showNickName, headImage }: Friend) =>
+      change({ type: 'PRIVATE', targetId: id }, { showName: showNickName, headImage }),
+    updateChatFromGroup: ({ id, name, headImageThumb }: ChatGroup) =>
+      change({ type: 'GROUP', targetId: id }, { showName: name, headImage: headImageThumb }),
+    rememberLink: (target: ChatKey, link: string, channelData?: ChannelData) => change(target, { link, channelData }),
+    setCurrentChannelData: (channelData: ChannelData) => { currentChannelData.value = channelData },
+    getHasReadMessage,
+    clear,
+  }
+})(pinia)

@@ -1,0 +1,69 @@
+import { defineStore } from 'pinia'
+import type { AppVersionInfo } from '@/api/system'
+import { getSystemConfig, type SystemConfig } from '@/api/im'
+import { getStorage, setStorage } from '@/platform/storage'
+import { pinia } from './pinia'
+
+/** The device permissions that the app explains before the phone asks, with the key of the user's last answer. */
+const permissions = {
+  photoVideoPermission: 'storage_photoVideoPermission',
+  fileAccessPermission: 'storage_setFileAccessPermission',
+  cameraPermission: 'storage_setCameraPermission',
+} as const
+type Permission = keyof typeof permissions
+/** 1 allowed, 0 refused. */
+type Answer = 0 | 1
+
+export const configStore = defineStore('config', {
+  state: () => ({
+    registration: { mode: [] } as SystemConfig['registration'],
+    webrtc: {} as SystemConfig['webrtc'],
+    appVersion: {} as Partial<AppVersionInfo>,
+    photoVideoPermission: 0 as Answer,
+    fileAccessPermission: 0 as Answer,
+    cameraPermission: 0 as Answer,
+    /** Whether an update that may be declined is still offered in this run. */
+    ruoUpdate: true,
+    firstKeyBoardOpen: 0,
+  }),
+  actions: {
+    async loadConfig() {
+      this.setConfig(await getSystemConfig())
+    },
+    setConfig({ webrtc, registration }: SystemConfig) {
+      this.webrtc = webrtc
+      this.registration = registration
+    },
+    setAppVersion(appVersion: AppVersionInfo) {
+      this.appVersion = appVersion
+    },
+    setRuoUpdate(isOffered: boolean) {
+      this.ruoUpdate = isOffered
+    },
+    setFirstKeyBoardOpen(value: number) {
+      this.firstKeyBoardOpen = value
+    },
+    setPermission(permission: Permission, answer: Answer) {
+      try {
+        setStorage(permissions[permission], answer)
+      }
+      catch { /* Then the explanation shows once more. */ }
+      this[permission] = answer
+    },
+    /** The empty text when nothing was ever answered. */
+    getPermission(permission: Permission): Answer | '' | null {
+      try {
+        return getStorage<Answer>(permissions[permission])
+      }
+      catch {
+        return null
+      }
+    },
+    setPhotoVideoPermission(answer: Answer) { this.setPermission('photoVideoPermission', answer) },
+    setFileAccessPermission(answer: Answer) { this.setPermission('fileAccessPermission', answer) },
+    setCameraPermission(answer: Answer) { this.setPermission('cameraPermission', answer) },
+    getPhotoVideoPermission() { return this.getPermission('photoVideoPermission') },
+    getFileAccessPermission() { return this.getPermission('fileAccessPermission') },
+    getCameraPermission() { return this.getPermission('cameraPermission') },
+  },
+})(pinia)

@@ -1,0 +1,94 @@
+import { defineStore } from 'pinia'
+import { getFriends, getFriendRequests, type Friend, type FriendRequest } from '@/api/im'
+import { enums } from '@/common/enums'
+import { loadOrRecall } from './loadOrRecall'
+import { pinia } from './pinia'
+import { userStore } from './userStore'
+
+const getPendingRequests = async (isReceive: boolean) => (await getFriendRequests({ isReceive, current: 1, size: 100 }, true)).data
+
+const isSame = (a: unknown, b: unknown) => String(a) === String(b)
+
+export const friendStore = defineStore('friend', {
+  state: () => ({
+    friends: [] as Friend[],
+    /** The rows of the request page that loaded last. */
+    requests: [] as FriendRequest[],
+    /** Every request that still waits, whichever page is open. */
+    pending: [] as FriendRequest[],
+  }),
+  getters: {
+    friendsById: ({ friends }) => new Map(friends.map(friend => [String(friend.id), friend])),
+  },
+  actions: {
+    async loadFriend() {
+      const [friends, received, sent] = await Promise.all([
+        loadOrRecall('friends', getFriends),
+        loadOrRecall('received-requests', () => getPendingRequests(true)),
+        loadOrRecall('sent-requests', () => getPendingRequests(false)),
+      ])
+      this.friends = friends
+      this.pending = []
+      this.keepPending([...received, ...sent])
+    },
+    addFriend(friend: Friend) {
+      const known = this.findFriend(friend.id)
+      if (known) Object.assign(known, friend, { deleted: false })
+      else this.friends.push(friend)
+      this.pending = this.pending.filter(({ sendId, recvId }) => !isSame(sendId, friend.id) && !isSame(recvId, friend.id))
+    },
+    removeFriend(userId: number | string) {
+      const friend = this.findFriend(userId)
+      if (friend) friend.deleted = true
+    },
+    updateFriend(friend: Friend) {
+      const known = this.findFriend(friend.id)
+      if (known) Object.assign(known, friend)
+    },
+    updateOnlineStatus({ id, userId = id, ...status }: { id?: number, userId?: number } & Partial<Friend>) {
+      const friend = userId && this.findFriend(userId)
+      if (friend) Object.assign(friend, status)
+    },
+    findFriend(userId: number | string): Friend | undefined {
+      return this.friendsById.get(String(userId))
+    },
+    isFriend(userId: number | string): boolean {
+      const friend = this.findFriend(userId)
+      return !!friend && !friend.deleted
+    },
+    /** The user has applied to that person and waits. */
+    isInRecvRequest(userId: number | string): boolean {
+      return this.pending.some(({ sendId, recvId }) => isSame(sendId, userStore.userInfo.id) && isSame(recvId, userId))
+    },
+    /** That person has applied to the user. */
+    isInSendRequest(userId: number | string): boolean {
+      return this.pending.some(({ sendId }) => isSame(sendId, userId))
+    },
+    findRequest(requestId: number | string): FriendRequest | undefined {
+      return [...this.requests, ...this.pending].find(({ id }) => isSame(id, requestId))
+    },
+    addRequest(request: FriendRequest) {
+      this.removeRequest(request.id)
+      this.requests.unshift(request)
+      this.keepPending([request])
+    },
+    removeRequest(requestId: number | string) {
+      this.requests = this.requests.filter(({ id }) => !isSame(id, requestId))
+      this.pending = this.pending.filter(({ id }) => !isSame(id, requestId))
+    },
+    setRequests(requests: FriendRequest[]) {
+      this.requests = requests
+      this.keepPending(requests)
+    },
+    keepPending(requests: FriendRequest[]) {
+      const ids = new Set(requests.map(({ id }) => String(id)))
+      this.pending = [
+        ...requests.filter(({ status }) => status === enums.REQUEST_STATUS.PENDING),
+        ...this.pending.filter(({ id }) => !ids.has(String(id))),
+      ]
+    },
+    clear() {
+      this.$reset()
+    },
+  },
+})(pinia)

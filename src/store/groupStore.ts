@@ -1,0 +1,50 @@
+import { defineStore } from 'pinia'
+import { getGroups, type ChatGroup, type ChatMessage } from '@/api/im'
+import { loadOrRecall } from './loadOrRecall'
+import { pinia } from './pinia'
+
+/** A new channel comes with the names that channels have. */
+type NewGroup = ChatGroup | { groupId: number, channelName: string }
+
+export const groupStore = defineStore('group', {
+  state: () => ({
+    groups: [] as ChatGroup[],
+    /** The business talk whose members are shown. */
+    currentProGroup: {} as Partial<ChatGroup>,
+  }),
+  getters: {
+    groupsById: ({ groups }) => new Map(groups.map(group => [String(group.id), group])),
+  },
+  actions: {
+    async loadGroup() {
+      this.groups = await loadOrRecall('groups', getGroups)
+    },
+    addGroup(group: NewGroup) {
+      const added = 'groupId' in group ? { ...group, id: group.groupId, name: group.channelName } : group
+      const known = this.findGroup(added.id)
+      if (known) Object.assign(known, added, { quit: false })
+      else this.groups.push(added)
+    },
+    removeGroup(groupId: number | string) {
+      const group = this.findGroup(groupId)
+      if (group) group.quit = true
+    },
+    updateGroup(group: ChatGroup) {
+      const known = this.findGroup(group.id)
+      if (known) Object.assign(known, group)
+    },
+    updateTopMessage(groupId: number | string, topMessage: ChatMessage | null) {
+      const group = this.findGroup(groupId)
+      if (group) group.topMessage = topMessage
+    },
+    findGroup(groupId: number | string): ChatGroup | undefined {
+      return this.groupsById.get(String(groupId))
+    },
+    setCurrentProGroup(group: Partial<ChatGroup>) {
+      this.currentProGroup = group
+    },
+    clear() {
+      this.$reset()
+    },
+  },
+})(pinia)

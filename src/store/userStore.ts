@@ -1,0 +1,29 @@
+import { defineStore } from 'pinia'
+import { agreeAgreement, type Agreement } from '@/api/system'
+import * as api from '@/api/user'
+import { pinia } from './pinia'
+
+export const userStore = defineStore('user', {
+  state: () => ({ userInfo: {} as Partial<api.UserInfo> }),
+  actions: {
+    setUserInfo(userInfo: Partial<api.UserInfo>) {
+      this.userInfo = userInfo
+    },
+    clear() {
+      this.userInfo = {}
+    },
+    /** Rejects for an account that is cancelled or banned. */
+    async loadUser() {
+      const userInfo = await api.getUserInfo()
+      this.setUserInfo(userInfo)
+      if (userInfo.deleted || userInfo.isBanned) throw new Error('账户已注销或被封禁')
+      return userInfo
+    },
+    async updateUserInfo(changes: Partial<api.UserInfo>) {
+      const reply = await api.updateUserInfo(changes)
+      this.loadUser().catch(() => {})
+      return reply
+    },
+    updateAgreement: (agreements: Pick<Agreement, 'agreementId' | 'version'>[]) => agreeAgreement(agreements),
+  },
+})(pinia)

@@ -1,0 +1,1 @@
+export function scanWithNetworkCheck(_needQrcodeType: 0 | 2): void {}

@@ -1,0 +1,33 @@
+import { fileURLToPath } from 'node:url'
+import tailwind from '@tailwindcss/vite'
+import vue from '@vitejs/plugin-vue'
+import { VantResolver } from 'unplugin-vue-components/resolvers'
+import components from 'unplugin-vue-components/vite'
+import { defineConfig } from 'vitest/config'
+import { pictures } from './assets/pictures.ts'
+
+/** Vant's rules for plain elements would beat every utility class, so its files go into a layer below them. */
+const vantLayer = {
+  postcssPlugin: 'vant-layer',
+  Once(root: any, { AtRule }: any) {
+    if (!root.source?.input.file?.includes('/node_modules/vant/')) return
+    const layer = new AtRule({ name: 'layer', params: 'vant', nodes: root.nodes })
+    root.removeAll().append(layer)
+  },
+}
+
+export default defineConfig({
+  resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
+  plugins: [
+    vue({ template: { transformAssetUrls: false } }),
+    tailwind(),
+    components({ dirs: ['src/components'], resolvers: [VantResolver()], dts: 'components.d.ts' }),
+    pictures(),
+  ],
+  css: { postcss: { plugins: [vantLayer] } },
+  build: { target: 'es2022', chunkSizeWarningLimit: 1000 },
+  test: {
+    include: ['{src,backend,assets,scripts}/**/*.test.ts'],
+    environment: 'happy-dom',
+  },
+})
