@@ -1,0 +1,29 @@
+import { onScopeDispose, ref, shallowRef } from 'vue'
+
+/** One record that a page works on. Until it is there the page sends nothing that belongs to it. */
+export function useRecord<Record>(load: () => Promise<Record>) {
+  const record = shallowRef<Record>()
+  const loading = ref(false)
+  const failed = ref(false)
+  let request = 0
+  onScopeDispose(() => { request++ })
+
+  /** The record, or nothing when it failed or a newer wish came. */
+  async function reload(): Promise<Record | undefined> {
+    const own = ++request
+    loading.value = true
+    failed.value = false
+    try {
+      const loaded = await load()
+      if (own === request) return record.value = loaded
+    }
+    catch {
+      if (own === request) failed.value = true
+    }
+    finally {
+      if (own === request) loading.value = false
+    }
+  }
+
+  return { record, loading, failed, reload }
+}
