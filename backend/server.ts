@@ -1,4 +1,5 @@
 import { createServer, type IncomingMessage, type RequestListener, type Server } from 'node:http'
+import type { AddressInfo } from 'node:net'
 import multipart from '@fastify/multipart'
 import fastify from 'fastify'
 import { WebSocketServer } from 'ws'
@@ -66,5 +67,6 @@ export async function startServer({ port, dataFile, tokenLife = 2 * 60 * 60 * 10
     for (const socket of sockets.clients) socket.terminate()
   })
   await server.listen({ port, host: '0.0.0.0' })
-  return { server, api, close: () => server.close() }
+  const { port: opened } = server.server.address() as AddressInfo
+  return { server, api, url: `http://localhost:${opened}`, close: () => server.close() }
 }

@@ -1,0 +1,33 @@
+import { defineConfig, devices } from '@playwright/test'
+import { findChromium } from './scripts/chromium.js'
+
+const galleryPort = 4199
+
+/** Journeys run on the built app, each in a fresh world of its own; the components on their gallery. */
+export default defineConfig({
+  testDir: 'tests',
+  fullyParallel: true,
+  workers: process.env.CI ? 6 : 4,
+  timeout: 60_000,
+  forbidOnly: !!process.env.CI,
+  retries: process.env.CI ? 1 : 0,
+  reporter: [['list']],
+  use: {
+    ...devices['Pixel 7'],
+    viewport: { width: 390, height: 844 },
+    deviceScaleFactor: 2,
+    locale: 'zh-CN',
+    timezoneId: 'Asia/Shanghai',
+    launchOptions: { executablePath: findChromium() },
+    actionTimeout: 10_000,
+  },
+  projects: [
+    { name: 'app', testIgnore: /gallery-/ },
+    { name: 'gallery', testMatch: /gallery-/, use: { baseURL: `http://localhost:${galleryPort}` } },
+  ],
+  webServer: {
+    command: `npx vite --port ${galleryPort} --strictPort`,
+    url: `http://localhost:${galleryPort}/gallery/index.html`,
+    reuseExistingServer: !process.env.CI,
+  },
+})
