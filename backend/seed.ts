@@ -1,6 +1,7 @@
 import type { Api } from './api.ts'
 import type { Friendship, Group, GroupMember, Message } from './services/im.ts'
 import type { AgreementRow } from './services/system.ts'
+import { seedSpaces } from './seedSpaces.ts'
 import { hash, type User } from './services/user.ts'
 
 /** The people who can be signed in at once. All have the same passwords. */
@@ -46,7 +47,7 @@ function seedChats({ world }: Api) {
   for (const id of [2, 3, 4]) befriend(1, id)
   befriend(2, 3)
 
-  const group = world.table<Group>('groups').add({ name: '储能二期治理人', headImageThumb: '' })
+  const group = world.table<Group>('groups').add({ name: '储能项目周会', headImageThumb: '' })
   for (const userId of [1, 2, 3, 4]) {
     world.table<GroupMember>('groupMembers').add({ groupId: group.id, userId, isManager: userId === 1, quit: false, joinedAt: 0 })
   }
@@ -91,4 +92,5 @@ export function seed(api: Api): void {
   seedPeople(api)
   seedChats(api)
   seedPlatform(api)
+  seedSpaces(api)
 }

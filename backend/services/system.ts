@@ -19,7 +19,14 @@ export interface Notice extends Row {
   templateType: string
   isRead: boolean
   industryId?: number
-  [field: string]: unknown
+  /** What the message is about: an invitation, an application, a vote. */
+  businessGroup?: number
+  /** 0 pending, 1 agreed, 2 refused. */
+  businessStatus: number
+  /** 1 open, 2 no longer valid, 3 expired. */
+  status: number
+  contentData: { [field: string]: unknown }
+  expTime?: number
 }
 
 /** The categories of the message centre, in its order. */
@@ -41,9 +48,16 @@ const categories: { [pageCode: string]: string } = {
 export function sendNotice(api: Api, notice: Pick<Notice, 'userId' | 'category' | 'title' | 'content' | 'templateType'> & Partial<Notice>): Notice {
   const notices = api.world.table<Notice>('notices')
   const seqNo = api.world.takeId()
-  const added = notices.add({ date: new Date().toISOString().slice(0, 16).replace('T', ' '), isRead: false, ...notice, seqNo })
+  const added = notices.add({ date: new Date().toISOString().slice(0, 16).replace('T', ' '), isRead: false, businessStatus: 0, status: 1, contentData: {}, ...notice, seqNo })
   api.hub.send(notice.userId, WS_CMD.SYSTEM_MESSAGE, toFrame(added))
   return added
+}
+
+/** Writes the answer into every message about the matter, or only into one person's. */
+export function settleNotices({ world }: Api, businessGroup: number, businessStatus: number, userId?: number): void {
+  for (const notice of world.table<Notice>('notices').all()) {
+    if (notice.businessGroup === businessGroup && (!userId || notice.userId === userId)) notice.businessStatus = businessStatus
+  }
 }
 
 const toFrame = ({ id, seqNo, title, date }: Notice) =>
@@ -96,6 +110,11 @@ export function systemService(api: Api): void {
   })
   api.post('/zanth-system/app/messageCategory/readMessage', ({ user, body }) => {
     for (const notice of noticesOf(user.id, codeOf(body.categoryId))) notice.isRead = true
+  })
+
+  api.post('/zanth-system/app/message/pageList', ({ user, body }) => {
+    const rows = noticesOf(user.id, codeOf(body.categoryId)).filter(({ industryId }) => !body.industryId || industryId === Number(body.industryId))
+    return pageOf(rows.reverse().map(({ isRead, userId: _, ...notice }) => ({ ...notice, isUnRead: !isRead })), body)
   })
 
   api.get('/im/message/system/pullOfflineMessage', ({ user, query }) => {

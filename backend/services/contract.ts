@@ -1,0 +1,205 @@
+import { enums } from '../../src/common/enums.ts'
+import { pageOf, Refusal, type Api } from '../api.ts'
+import { Spaces, type Node } from '../spaces.ts'
+import type { Row } from '../world.ts'
+import type { User } from './user.ts'
+
+type ContractType = 'CONT_PRO' | 'CONT_ORG' | 'CONT_ORG_JOB' | 'CONT_ENT_JOB' | 'CONT_INDUSTRY'
+type Party = 'PARTY_A' | 'PARTY_B'
+
+export interface Contract extends Row {
+  type: ContractType
+  name: string
+  /** The node in whose tree the contract stands. */
+  sourceId: number
+  partyaId: number
+  partybId: number
+  sts: string
+  isSigned: boolean
+  /** Once signed: when it should be done, and whether it is. */
+  due: number
+  isDone: boolean
+  groupId: number
+  channelId: number
+  targets?: { targetName: string, timeLimitType: string, progress: number, remainingDays?: number, totalDays?: number }[]
+}
+export interface ContractMember extends Row { contractId: number, userId: number, party: Party, isAgent: boolean, isInitiator?: boolean }
+
+/** A question to both parties, such as whether to change a signed contract. Each side's representative answers. */
+interface Confirmation extends Row { contractId: number, type: string, expires: number, answers: { [party in Party]: 'PENDING' | 'APPROVED' | 'FAILED' } }
+
+const signing = ['EDITING', 'SIGN_CONFIRMING', 'PRE_SIGN', 'START_SIGN', 'SIGNING', 'CONFIRMING']
+const confirmationLife = 24 * 3600_000
+
+function stageOf({ isSigned, isDone, sts, due }: Contract): keyof typeof enums.CONTRACT_STATUS_830 {
+  if (!isSigned) return 'EDITING'
+  if (signing.includes(sts)) return 'RE_EDIT'
+  if (isDone) return 'COMPLETE'
+  return due < Date.now() ? 'OVERDUE' : 'EXECUTION'
+}
+
+export function countContracts({ world }: Api, node: Node) {
+  const all = world.table<Contract>('contracts')
+  return {
+    contractCount: all.filter(({ isSigned, sourceId }) => isSigned && world.table<Node>('nodes').get(sourceId)?.rootId === node.rootId).length,
+    lowerContractCount: all.filter(({ type, partyaId }) => type === 'CONT_ORG' && partyaId === node.id).length,
+  }
+}
+
+export function contractService(api: Api): void {
+  const { world } = api
+  const spaces = new Spaces(api)
+  const contracts = world.table<Contract>('contracts')
+  const members = world.table<ContractMember>('contractMembers')
+  const confirmations = world.table<Confirmation>('confirmations')
+
+  const memberOf = (user: User, contractId: unknown) => members.find(row => row.contractId === Number(contractId) && row.userId === user.id)
+  function getContract(id: unknown): Contract {
+    const contract = contracts.get(id)
+    if (!contract) throw new Refusal('合约不存在')
+    return contract
+  }
+
+  const toListItem = (user: User, contract: Contract) => ({
+    id: contract.id,
+    contName: contract.name,
+    contType: contract.type,
+    groupId: contract.groupId,
+    channelId: contract.channelId,
+    joined: memberOf(user, contract.id) ? 'Y' : 'N',
+    sts: contract.sts,
+    stageSts: stageOf(contract),
+    signedFlag: contract.isSigned ? 'Y' : 'N',
+    contractModuleList: contract.targets ? [{ moduleType: 'ORG_TARGET', moduleCommonResp: { orgTargetRespList: contract.targets } }] : [],
+  })
+
+  /** Whoever belongs to a tree or to a party sees its contracts. */
+  function isVisible(user: User, { id, sourceId, partyaId, partybId }: Contract) {
+    const spaceIds = new Set([sourceId, partyaId, partybId].map(nodeId => spaces.nodes.get(nodeId)?.spaceId))
+    return !!memberOf(user, id) || spaces.memberships.all().some(row => row.userId === user.id && spaceIds.has(row.spaceId))
+  }
+
+  function findContracts(user: User, filter: Record<string, any>) {
+    const rootOf = (nodeId: unknown) => spaces.nodes.get(nodeId)?.rootId
+    return contracts.filter(contract => isVisible(user, contract)
+      && (!filter.contType || contract.type === filter.contType)
+      && (!filter.sourceId || rootOf(contract.sourceId) === rootOf(filter.sourceId))
+      && (!filter.partyaId || contract.partyaId === Number(filter.partyaId))
+      && (!filter.partybId || contract.partybId === Number(filter.partybId))
+      && (!filter.unionPartyEntIds?.length || filter.unionPartyEntIds.some((id: unknown) => [contract.partyaId, contract.partybId].includes(Number(id))))
+      && (!filter.stsList?.length || filter.stsList.includes(contract.sts))
+      && (!filter.signedFlag || (filter.signedFlag === 'Y') === contract.isSigned)
+      && (!filter.stageSts || stageOf(contract) === filter.stageSts)
+      && (filter.myselfFlag !== 'Y' || !!memberOf(user, contract.id)))
+      .map(contract => toListItem(user, contract))
+  }
+
+  api.post('/zanth-contract/app/contract/listWithStage', ({ user, body }) => findContracts(user, body))
+  api.post('/zanth-contract/app/contract/pageWithStage', ({ user, body }) => pageOf(findContracts(user, body), body))
+
+  api.get('/zanth-contract/app/contract/baseInfo/:id', ({ user, params }) => {
+    const contract = contracts.get(params.id)
+    const isMember = memberOf(user, params.id) ? 'Y' : 'N'
+    if (!contract) return { isUserInContract: isMember, isContractExists: 'N', allowEnterContract: 'N' }
+    const { id, groupId, name, channelId, sts, type, isSigned } = contract
+    return {
+      id,
+      groupId,
+      groupName: name,
+      channelId,
+      sts,
+      contType: type,
+      signedFlag: isSigned ? 'Y' : 'N',
+      isUserInContract: isMember,
+      isContractExists: 'Y',
+      allowEnterContract: isMember,
+    }
+  })
+
+  const titleOf = (nodeId: number) => spaces.nodes.get(nodeId)?.name ?? ''
+
+  function toContract(user: User, id: unknown) {
+    const contract = getContract(id)
+    if (!isVisible(user, contract)) throw new Refusal('您无权查看该合约')
+    return {
+      ...toListItem(user, contract),
+      sourceId: contract.sourceId,
+      partyaId: contract.partyaId,
+      partybId: contract.partybId,
+      channelInfo: { id: contract.channelId, groupId: contract.groupId, channelName: contract.name },
+      contractModuleList: [
+        { id: contract.id * 10 + 1, moduleType: 'SUBJECT', title: '签约主体', showFlag: 'Y', moduleCommonResp: { partyaTitle: titleOf(contract.partyaId), partybTitle: titleOf(contract.partybId) } },
+      ],
+    }
+  }
+  api.get('/zanth-contract/app/contract/info/:id', ({ user, params }) => toContract(user, params.id))
+  api.post('/zanth-contract/app/contract/his/info', ({ user, body }) => toContract(user, body.id))
+
+  api.get('/zanth-contract/app/contract/identityInfo/:id', ({ user, params }) => {
+    const member = memberOf(user, params.id)
+    if (!member) throw new Refusal('您不在该合约内')
+    const { groupId, channelId } = getContract(params.id)
+    return {
+      id: user.id,
+      userId: user.id,
+      userName: user.realName || user.nickName,
+      showContractName: user.realName || user.nickName,
+      headImage: user.headImageUrl,
+      partyType: member.party,
+      memberTagList: [member.isInitiator && 'INITIATOR', member.isAgent ? 'AGENT' : 'USER', member.party].filter(Boolean),
+      groupId,
+      channelId,
+    }
+  })
+
+  /* Confirmations */
+
+  const agentsOf = (contractId: number, party: Party) => members.filter(row => row.contractId === contractId && row.party === party && row.isAgent)
+
+  function toVote({ contractId, expires, answers }: Confirmation) {
+    const given = Object.values(answers)
+    const isOver = expires < Date.now()
+    const toParty = (party: Party) => agentsOf(contractId, party).map(({ id, userId }) => {
+      const user = spaces.users.get(userId)!
+      return { id, moduleUserInfoResp: { id: user.id, headImageUrl: user.headImageUrl, showContractName: user.realName } }
+    })
+    return {
+      sts: given.includes('FAILED') ? 'FAILED' : given.every(answer => answer === 'APPROVED') ? 'APPROVED' : isOver ? 'TIMEOUT' : 'PROCESSING',
+      partyaSts: answers.PARTY_A,
+      partybSts: answers.PARTY_B,
+      expireTime: new Date(expires).toISOString(),
+      confirmPartyaList: toParty('PARTY_A'),
+      confirmPartybList: toParty('PARTY_B'),
+    }
+  }
+
+  api.post('/zanth-contract/app/contract-confirm/initiate', ({ user, body }) => {
+    const contract = getContract(body.contractId)
+    const member = memberOf(user, contract.id)
+    if (!member?.isAgent) throw new Refusal('抱歉，只有参与各方签约代表才可以发起改约')
+    const running = confirmations.filter(row => row.contractId === contract.id).at(-1)
+    if (running && toVote(running).sts === 'PROCESSING') throw new Refusal('已有进行中的改约申请')
+    confirmations.add({
+      contractId: contract.id,
+      type: String(body.confirmType),
+      expires: Date.now() + confirmationLife,
+      answers: { PARTY_A: 'PENDING', PARTY_B: 'PENDING', [member.party]: 'APPROVED' },
+    })
+  })
+
+  api.get('/zanth-contract/app/contract-confirm/voteInfo/:id', ({ user, params }) => {
+    const confirmation = confirmations.filter(row => row.contractId === Number(params.id)).at(-1)
+    if (!confirmation || !memberOf(user, params.id)) throw new Refusal('没有进行中的确认')
+    return toVote(confirmation)
+  })
+
+  api.post('/zanth-contract/app/contract-confirm/handleVote', ({ user, body }) => {
+    const member = members.get(body.confirmPartyId)
+    const confirmation = member && confirmations.filter(row => row.contractId === member.contractId).at(-1)
+    if (!member || member.userId !== user.id || !member.isAgent) throw new Refusal('抱歉，您无权进行该操作')
+    if (!confirmation || toVote(confirmation).sts !== 'PROCESSING') throw new Refusal('该申请已结束')
+    confirmation.answers[member.party] = body.sts === 'APPROVED' ? 'APPROVED' : 'FAILED'
+    if (toVote(confirmation).sts === 'APPROVED') getContract(member.contractId).sts = 'EDITING'
+    return true
+  })
+}

@@ -1,0 +1,248 @@
+import type { Industry } from '../../src/api/system.ts'
+import { enums } from '../../src/common/enums.ts'
+import { pageOf, Refusal, type Api } from '../api.ts'
+import { Spaces, type Kind, type Membership, type Node, type Space } from '../spaces.ts'
+import type { Row } from '../world.ts'
+import { countContracts } from './contract.ts'
+import type { User } from './user.ts'
+
+/** Something that waits for one person in one space. */
+export interface Todo extends Row {
+  userId: number
+  spaceId: number
+  category: 'task' | 'vote' | 'check' | 'approval' | 'scoring'
+  title: string
+  due: number
+  isDone: boolean
+}
+
+/** Ids of the to-do centre's categories. */
+export const todoCategories = { task: 1, vote: 2, check: 3, approval: 4, scoring: 5 }
+
+const accessRules = ['扫码直接加入', '治理人审批后加入']
+const textOf = (time: number | undefined) => time ? new Date(time + 8 * 3600_000).toISOString().slice(0, 19).replace('T', ' ') : null
+
+export function spaceService(api: Api): void {
+  const { world } = api
+  const spaces = new Spaces(api)
+  const industries = world.table<Industry>('industries')
+  const todos = world.table<Todo>('todos')
+
+  /** The record that the app keeps as its current space. */
+  function toContent(user: User, space: Space, { nodeId, role, isInternal }: Membership) {
+    const { rootId, name } = spaces.getNode(nodeId)
+    const industry = industries.get(space.industryId)
+    return {
+      id: space.id,
+      opeId: nodeId,
+      rootOpeId: rootId,
+      spaceType: space.kind,
+      spaceName: space.name,
+      spaceImg: space.picture,
+      did: space.did,
+      roleKey: role,
+      rootRoleKey: spaces.roleAt(user.id, rootId),
+      toolOccupantBoo: role === 'MANAGER',
+      isModify: space.isModify ? 1 : 0,
+      spaceState: space.state,
+      authStatus: user.authStatus,
+      opeName: name,
+      industryId: space.industryId ?? null,
+      industryText: industry?.name ?? '',
+      industryIdSet: space.industryId ? [space.industryId] : [],
+      industryEntId: null,
+      isInternal,
+    }
+  }
+
+  const homes = (userId: number) => [...new Set(spaces.memberships.filter(row => row.userId === userId && !row.isHidden).map(row => row.spaceId))]
+    .map(spaceId => ({ space: spaces.getSpace(spaceId), home: spaces.homeOf(userId, spaceId)! }))
+
+  api.get('/zanth-core-biz/app/digital-space/existSpace', ({ user }) => homes(user.id).length > 0)
+
+  api.post('/zanth-core-biz/app/digital-space/pageIndex', ({ user, body }) => {
+    const rows = homes(user.id)
+      .filter(({ space }) => space.kind === Number(body.spaceType))
+      .sort((a, b) => (b.home.enterTime ?? b.home.joinTime) - (a.home.enterTime ?? a.home.joinTime))
+      .map(({ space, home }) => ({
+        id: space.id,
+        opeId: home.nodeId,
+        spaceName: space.name,
+        spaceType: space.kind,
+        spaceState: space.state,
+        numbers: spaces.peopleOf(space.id).length,
+        industryLogo: space.kind === 0 ? industries.get(space.industryId)?.cardImg ?? '' : '',
+        opeName: space.kind === 2 && space.state === 0 ? spaces.getNode(home.nodeId).name : '',
+        enterTime: textOf(home.enterTime),
+      }))
+    return pageOf(rows, body)
+  })
+
+  api.put('/zanth-core-biz/app/digital-space/hide/:id', ({ user, params }) => {
+    for (const member of spaces.membershipsOf(user.id, Number(params.id))) member.isHidden = true
+  })
+
+  api.get('/zanth-core-biz/app/digital-space/content/:id', ({ user, params }) => {
+    const home = spaces.homeOf(user.id, Number(params.id))
+    if (!home) throw new Refusal('您已不在该数字空间内', 71030)
+    home.enterTime = Date.now()
+    return toContent(user, spaces.getSpace(params.id), home)
+  })
+
+  const nameRules: Record<Kind, RegExp> = {
+    0: /^[\u4E00-\u9FA5\w\s（）：:《》【】、，。！？；“”‘’·\-+#&%'"]{1,20}$/,
+    1: /^[\u4E00-\u9FA5a-zA-Z0-9]{1,20}$/,
+    2: /^.{1,50}$/,
+  }
+
+  api.post('/zanth-core-biz/app/digital-space/create', ({ user, body }) => {
+    const kind = Number(body.spaceType) as Kind
+    const name = String(body.spaceName ?? '').trim()
+    if (!nameRules[kind]?.test(name)) throw new Refusal('空间名称不符合要求')
+    if (kind === 1 && !industries.get(body.industryId)) throw new Refusal('请选择所属产业生态')
+    const parent = kind === 0 ? spaces.homeOf(user.id, Number(body.spaceId)) : undefined
+    if (kind === 0) {
+      if (!parent) throw new Refusal('您不在该组织空间内')
+      spaces.mustGovern(user, parent.nodeId)
+    }
+    const { space, node } = spaces.create({
+      userId: user.id,
+      parent: parent && spaces.getNode(parent.nodeId),
+      kind,
+      name,
+      industryId: kind === 1 ? Number(body.industryId) : parent && spaces.getSpace(parent.spaceId).industryId,
+      state: [10, 0, 30][kind],
+      isInternal: body.isInternal === 1 ? 1 : 0,
+    })
+    return toContent(user, space, spaces.membersOf(node.id)[0]!)
+  })
+
+  /* The governors, what waits, what to announce */
+
+  api.post('/zanth-core-biz/channel/getManagerChannel', ({ user, body }) => {
+    const { rootId, spaceId } = spaces.getNode(body.opeId)
+    const nodeId = spaces.getSpace(spaceId).kind === 1 ? rootId : Number(body.opeId)
+    if (!spaces.membershipsOf(user.id, spaceId).length) throw new Refusal('您不在该数字空间内')
+    const channel = spaces.governorsChannelOf(nodeId)
+    return channel && {
+      id: channel.id,
+      groupId: channel.groupId,
+      channelName: channel.name,
+      type: channel.type,
+      subType: channel.subType,
+      memberList: spaces.membersOf(nodeId).filter(({ role }) => role === 'MANAGER').map(({ userId }) => {
+        const { nickName, headImageUrl } = spaces.users.get(userId)!
+        return { userId, headImage: headImageUrl, showNickName: nickName, role: enums.COMBIN_AVATAR_ROLE.MANAGER }
+      }),
+    }
+  })
+
+  api.post('/zanth-system/app/todo/spaceTodoTaskStatistics', ({ user, body }) => {
+    const open = todos.filter(row => row.userId === user.id && row.spaceId === Number(body.spaceId) && !row.isDone)
+    const count = (category: Todo['category']) => open.filter(row => row.category === category).length
+    return {
+      taskCount: count('task'),
+      expTaskCount: open.filter(({ due }) => due < Date.now()).length,
+      unVoteCount: count('vote'),
+      unCheckCount: count('check'),
+      unApprovalCount: count('approval'),
+      unScoringCount: count('scoring'),
+      taskCategoryId: todoCategories.task,
+      voteCategoryId: todoCategories.vote,
+      checkCategoryId: todoCategories.check,
+      approvalId: todoCategories.approval,
+      scoringId: todoCategories.scoring,
+    }
+  })
+
+  api.get('/zanth-core-biz/credential/firstDisplay/space/:spaceId', ({ user, params }) => {
+    const fresh = spaces.credentials.filter(row => row.userId === user.id && row.spaceId === Number(params.spaceId) && !row.isAnnounced)
+    for (const credential of fresh) credential.isAnnounced = true
+    world.save()
+    return fresh.map(({ id, type }) => ({ credentialType: type, credentialId: id }))
+  })
+
+  /* Work units and structure */
+
+  const toUnit = (user: User) => ({ id, spaceId, parentId, name }: Node) =>
+    ({ id, spaceId, parentId, roleKey: spaces.roleAt(user.id, id), customProName: name, memberCount: spaces.membersOf(id).length, proPartyId: id })
+  const joinedNodes = (user: User, spaceId: string | undefined) =>
+    spaces.membershipsOf(user.id, Number(spaceId)).map(({ nodeId }) => spaces.getNode(nodeId))
+
+  for (const list of ['myJoinForNotIncludeInternalTaskGroup', 'myJoin']) {
+    api.get(`/zanth-core-biz/app/new-pro/${list}/:spaceId`, ({ user, params }) => joinedNodes(user, params.spaceId).map(toUnit(user)))
+  }
+  api.get('/zanth-core-biz/app/new-org/myJoin/:spaceId', ({ user, params }) =>
+    joinedNodes(user, params.spaceId).map(({ id, name }) => ({ id, orgName: name, memberCount: spaces.membersOf(id).length })))
+
+  function toTree(user: User, node: Node): Record<string, unknown> {
+    const children = spaces.childrenOf(node)
+    const isOrganisation = spaces.getSpace(node.spaceId).kind === 0
+    return {
+      id: node.id,
+      spaceId: node.spaceId,
+      ...isOrganisation
+        ? { orgName: node.name, orgState: node.isSigned ? 0 : 10 }
+        : { proName: node.name, proState: node.isSigned ? 0 : 20 },
+      roleKey: spaces.roleAt(user.id, node.id),
+      childrenSize: children.length,
+      memberCount: spaces.membersOf(node.id).length,
+      children: children.map(child => toTree(user, child)),
+    }
+  }
+
+  function withBreadcrumb(user: User, opeId: string | undefined) {
+    const breadcrumbPath = []
+    for (let node: Node | undefined = spaces.getNode(opeId); node; node = spaces.nodes.get(node.parentId)) {
+      breadcrumbPath.unshift({ id: node.id, nodeName: node.name, spaceId: node.spaceId })
+    }
+    return { ...toTree(user, spaces.getNode(opeId)), breadcrumbPath }
+  }
+  api.get('/zanth-core-biz/app/new-org/getTreeByOrgIdWithBreadcrumb/:opeId', ({ user, params }) => withBreadcrumb(user, params.opeId))
+  api.get('/zanth-core-biz/app/new-pro/getTreeByProIdWithBreadcrumb/:spaceId/:opeId', ({ user, params }) => withBreadcrumb(user, params.opeId))
+
+  const wholeTree = (user: User, opeId: string | undefined) => toTree(user, spaces.getNode(spaces.getNode(opeId).rootId))
+  api.get('/zanth-core-biz/app/new-org/getTreeByOrgId/:opeId', ({ user, params }) => wholeTree(user, params.opeId))
+  api.get('/zanth-core-biz/app/new-pro/getTreeByProId/:spaceId/:opeId', ({ user, params }) => wholeTree(user, params.opeId))
+
+  /* The public card */
+
+  /** Whoever holds a card may read it; the role is the caller's own. */
+  function toCard(user: User, body: { spaceId?: unknown, opeId?: unknown }) {
+    const space = spaces.getSpace(body.spaceId)
+    const node = spaces.nodes.get(body.opeId) ?? spaces.nodes.find(({ spaceId }) => spaceId === space.id)!
+    const root = spaces.getNode(node.rootId)
+    const people = spaces.peopleOf(space.id)
+    const tree = toTree(user, space.kind === 0 ? node : root)
+    return {
+      id: space.id,
+      opeId: node.id,
+      spaceName: space.name,
+      spaceImg: space.picture,
+      did: space.did,
+      roleKey: spaces.homeOf(user.id, space.id)?.role ?? '',
+      spaceRegulation: space.regulation,
+      governanceModelText: '治理人决断',
+      accessRuleText: accessRules[space.needsApproval ? 1 : 0],
+      dataShare: space.isDataShared ? 0 : 1,
+      isModify: space.isModify ? 1 : 0,
+      spaceState: space.state,
+      opeName: node.name,
+      spaceIntroduce: space.introduction,
+      industryIdSet: space.industryId ? [space.industryId] : [],
+      industryCount: space.industryId ? 1 : 0,
+      memberCount: people.length,
+      managerCount: people.filter(({ role }) => role === 'MANAGER').length,
+      entCount: new Set(people.map(({ userId }) => spaces.users.get(userId)?.entName).filter(Boolean)).size,
+      ...countContracts(api, node),
+      [space.kind === 0 ? 'newOrgTreeResp' : 'newProTreeResp']: tree,
+    }
+  }
+  api.post('/zanth-core-biz/app/digital-space/qr/detail', ({ user, body }) => toCard(user, body))
+  api.post('/zanth-core-biz/app/digital-space/detail', ({ user, body }) => {
+    if (!spaces.membershipsOf(user.id, Number(body.spaceId)).length) throw new Refusal('您不在该数字空间内')
+    return toCard(user, body)
+  })
+
+  api.post('/zanth-system/app/industry/industryList', () => industries.all())
+}

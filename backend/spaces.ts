@@ -1,0 +1,171 @@
+import { randomUUID } from 'node:crypto'
+import { Refusal, type Api } from './api.ts'
+import type { Group, GroupMember } from './services/im.ts'
+import type { User } from './services/user.ts'
+import type { Row } from './world.ts'
+
+/** 0 organisation, 1 project, 2 enterprise. */
+export type Kind = 0 | 1 | 2
+export type Role = 'MANAGER' | 'USER' | 'TEMPORARY_USER' | 'TEMPORARY_MANAGER'
+
+export interface Space extends Row {
+  kind: Kind
+  name: string
+  picture: string
+  did: string
+  industryId?: number
+  /** Projects: 0 normal, 1 at risk. Organisations: 10 still signing. Enterprises: 0, 30, 31, 33 by their authentication. */
+  state: number
+  introduction: string
+  regulation: string
+  /** Who scans the card joins at once, or a governor decides. */
+  needsApproval: boolean
+  isDataShared: boolean
+  /** A change of the settings is being voted on. */
+  isModify: boolean
+}
+
+/** One organisation, work unit or enterprise. Its id is the `opeId` of every call. */
+export interface Node extends Row { spaceId: number, parentId: number, rootId: number, name: string, isSigned: boolean }
+
+export interface Membership extends Row {
+  userId: number
+  nodeId: number
+  spaceId: number
+  role: Role
+  /** 0 as an employee, 1 as a natural person. */
+  isInternal: 0 | 1
+  joinTime: number
+  enterTime?: number
+  isHidden: boolean
+}
+
+export interface Channel extends Row { nodeId: number, spaceId: number, groupId: number, name: string, type: number, subType: number }
+/** Told to its owner once. 1 admission, 2 governance, 3 operation. */
+export interface Credential extends Row { userId: number, spaceId: number, type: 1 | 2 | 3, isAnnounced: boolean }
+
+const kindNames = { 0: 'org', 1: 'pro', 2: 'ent' }
+const isGovernor = ({ role }: Membership) => role === 'MANAGER'
+
+/** What the services know about spaces. Every number is counted from the records. */
+export class Spaces {
+  readonly spaces
+  readonly nodes
+  readonly memberships
+  readonly channels
+  readonly credentials
+  readonly users
+  private readonly groups
+  private readonly groupMembers
+
+  constructor({ world }: Api) {
+    this.spaces = world.table<Space>('spaces')
+    this.nodes = world.table<Node>('nodes')
+    this.memberships = world.table<Membership>('memberships')
+    this.channels = world.table<Channel>('channels')
+    this.credentials = world.table<Credential>('credentials')
+    this.users = world.table<User>('users')
+    this.groups = world.table<Group>('groups')
+    this.groupMembers = world.table<GroupMember>('groupMembers')
+  }
+
+  getSpace(id: unknown): Space {
+    const space = this.spaces.get(id)
+    if (!space) throw new Refusal('数字空间不存在')
+    return space
+  }
+
+  getNode(id: unknown): Node {
+    const node = this.nodes.get(id)
+    if (!node) throw new Refusal('空间节点不存在')
+    return node
+  }
+
+  childrenOf = (node: Node): Node[] => this.nodes.filter(({ parentId }) => parentId === node.id)
+  membersOf = (nodeId: number): Membership[] => this.memberships.filter(member => member.nodeId === nodeId)
+  membershipsOf = (userId: number, spaceId: number): Membership[] =>
+    this.memberships.filter(member => member.userId === userId && member.spaceId === spaceId)
+
+  /** Every person once, with the strongest role. */
+  peopleOf(spaceId: number): Membership[] {
+    const people = new Map<number, Membership>()
+    for (const member of this.memberships.filter(row => row.spaceId === spaceId)) {
+      const known = people.get(member.userId)
+      if (!known || (isGovernor(member) && !isGovernor(known))) people.set(member.userId, member)
+    }
+    return [...people.values()]
+  }
+
+  /** The membership with which a person works in a space: at the root where there is one. */
+  homeOf(userId: number, spaceId: number): Membership | undefined {
+    const own = this.membershipsOf(userId, spaceId)
+    return own.find(({ nodeId }) => this.getNode(nodeId).rootId === nodeId) ?? own[0]
+  }
+
+  roleAt = (userId: number, nodeId: number): Role | '' => this.membersOf(nodeId).find(member => member.userId === userId)?.role ?? ''
+  isGovernor = (userId: number, nodeId: number): boolean => this.roleAt(userId, nodeId) === 'MANAGER'
+
+  mustGovern(user: User, nodeId: number): void {
+    const { rootId } = this.getNode(nodeId)
+    if (!this.isGovernor(user.id, nodeId) && !this.isGovernor(user.id, rootId)) throw new Refusal('抱歉，该操作仅向治理人开放')
+  }
+
+  /** Joining again lowers no role and doubles nothing; it brings a hidden space back. */
+  join(userId: number, nodeId: number, role: Role = 'USER', isInternal: 0 | 1 = 0): Membership {
+    const { spaceId } = this.getNode(nodeId)
+    let member = this.membersOf(nodeId).find(row => row.userId === userId)
+    if (!member) {
+      member = this.memberships.add({ userId, nodeId, spaceId, role, isInternal, joinTime: Date.now(), isHidden: false })
+      this.credentials.add({ userId, spaceId, type: role === 'MANAGER' ? 2 : 1, isAnnounced: false })
+    }
+    else if (member.role.startsWith('TEMPORARY') || role === 'MANAGER') member.role = role
+    member.isHidden = false
+    if (role === 'MANAGER') this.enterGovernorsChannel(userId, nodeId)
+    return member
+  }
+
+  governorsChannelOf = (nodeId: number): Channel | undefined => this.channels.find(row => row.nodeId === nodeId && row.subType === 1)
+
+  private enterGovernorsChannel(userId: number, nodeId: number) {
+    const { name, spaceId } = this.getNode(nodeId)
+    const channel = this.governorsChannelOf(nodeId) ?? this.channels.add({
+      nodeId,
+      spaceId,
+      name: `${name}治理人`,
+      type: 0,
+      subType: 1,
+      groupId: this.groups.add({ name: `${name}治理人`, headImageThumb: '' }).id,
+    })
+    this.enterGroup(userId, channel.groupId, true)
+  }
+
+  enterGroup(userId: number, groupId: number, isManager = false): void {
+    const member = this.groupMembers.find(row => row.groupId === groupId && row.userId === userId)
+    if (member) member.quit = false
+    else this.groupMembers.add({ groupId, userId, isManager, quit: false, joinedAt: Date.now() })
+  }
+
+  addNode({ parent, ...node }: { spaceId: number, name: string, parent?: Node, isSigned?: boolean, id?: number }): Node {
+    const added = this.nodes.add({ isSigned: true, ...node, parentId: parent?.id ?? 0, rootId: parent?.rootId ?? 0 })
+    added.rootId ||= added.id
+    return added
+  }
+
+  /** A space with its first node and governor. */
+  create({ userId, parent, ...space }: { userId: number, parent?: Node, isInternal?: 0 | 1 } & Pick<Space, 'kind' | 'name'> & Partial<Space>) {
+    const added = this.spaces.add({
+      picture: '',
+      state: 0,
+      introduction: '',
+      regulation: '',
+      needsApproval: false,
+      isDataShared: true,
+      isModify: false,
+      did: `did:wy:${kindNames[space.kind]}:${randomUUID().replaceAll('-', '').slice(0, 20).toUpperCase()}`,
+      ...space,
+    })
+    const node = this.addNode({ spaceId: added.id, name: added.name, parent, isSigned: !parent })
+    this.join(userId, node.id, 'MANAGER', space.isInternal)
+    return { space: added, node }
+  }
+}
