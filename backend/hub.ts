@@ -1,5 +1,5 @@
 import type { WebSocket } from 'ws'
-import { WS_CMD } from '../src/common/wssocket.ts'
+import { WS_CMD } from '../src/common/commands.ts'
 import type { Sessions } from './sessions.ts'
 
 interface Connection { socket: WebSocket, userId: number, sessionId: number }

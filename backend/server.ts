@@ -62,10 +62,11 @@ export async function startServer({ port, dataFile, tokenLife = 2 * 60 * 60 * 10
   })
 
   if (serveWeb) web = await serveWeb(server.server)
-  server.addHook('onClose', async () => {
-    world.write()
+  // The server waits for its connections to end, and sockets don't end by themselves.
+  server.addHook('preClose', async () => {
     for (const socket of sockets.clients) socket.terminate()
   })
+  server.addHook('onClose', async () => world.write())
   await server.listen({ port, host: '0.0.0.0' })
   const { port: opened } = server.server.address() as AddressInfo
   return { server, api, url: `http://localhost:${opened}`, close: () => server.close() }

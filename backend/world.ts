@@ -34,7 +34,8 @@ export class World {
   readonly isNew: boolean
 
   constructor(private readonly file?: string) {
-    const { lastId = 1000, tables } = this.read()
+    // Browsers remember the newest message that they hold: a world that begins anew goes on above it.
+    const { lastId = Date.now() - Date.UTC(2026, 0), tables } = this.read()
     this.isNew = !tables
     this.lastId = lastId
     this.stored = tables ?? {}

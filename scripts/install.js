@@ -11,6 +11,7 @@ export function installPackages() {
   const lock = readFileSync('package-lock.json', 'utf8')
   if (existsSync(mark) && readFileSync(mark, 'utf8') === lock) return
   console.log('正在安装依赖（首次约半分钟）……')
-  run('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'])
+  // "ci" would take the packages away from whatever else runs here.
+  run('npm', [existsSync('node_modules') ? 'install' : 'ci', '--no-audit', '--no-fund', '--loglevel=error'])
   writeFileSync(mark, lock)
 }

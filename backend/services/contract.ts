@@ -28,6 +28,9 @@ export interface ContractMember extends Row { contractId: number, userId: number
 /** A question to both parties, such as whether to change a signed contract. Each side's representative answers. */
 interface Confirmation extends Row { contractId: number, type: string, expires: number, answers: { [party in Party]: 'PENDING' | 'APPROVED' | 'FAILED' } }
 
+/** What a party has said about one module. */
+interface Comment extends Row { moduleId: number, userId: number, content: string }
+
 const signing = ['EDITING', 'SIGN_CONFIRMING', 'PRE_SIGN', 'START_SIGN', 'SIGNING', 'CONFIRMING']
 const confirmationLife = 24 * 3600_000
 
@@ -52,6 +55,7 @@ export function contractService(api: Api): void {
   const contracts = world.table<Contract>('contracts')
   const members = world.table<ContractMember>('contractMembers')
   const confirmations = world.table<Confirmation>('confirmations')
+  const comments = world.table<Comment>('moduleComments')
 
   const memberOf = (user: User, contractId: unknown) => members.find(row => row.contractId === Number(contractId) && row.userId === user.id)
   function getContract(id: unknown): Contract {
@@ -118,22 +122,46 @@ export function contractService(api: Api): void {
 
   const titleOf = (nodeId: number) => spaces.nodes.get(nodeId)?.name ?? ''
 
-  function toContract(user: User, id: unknown) {
+  /** A module's id is that of its contract with a digit behind it. */
+  const contractOfModule = (moduleId: unknown) => Math.floor(Number(moduleId) / 10)
+  const modulesOf = ({ id, partyaId, partybId }: Contract) => [
+    { id: id * 10 + 1, moduleType: 'SUBJECT', title: '签约主体', showFlag: 'Y', moduleCommonResp: { partyaTitle: titleOf(partyaId), partybTitle: titleOf(partybId) } },
+  ]
+
+  function getVisible(user: User, id: unknown): Contract {
     const contract = getContract(id)
     if (!isVisible(user, contract)) throw new Refusal('您无权查看该合约')
+    return contract
+  }
+
+  function toContract(user: User, id: unknown) {
+    const contract = getVisible(user, id)
     return {
       ...toListItem(user, contract),
       sourceId: contract.sourceId,
       partyaId: contract.partyaId,
+      partyaEntId: contract.partyaId,
+      partyaSpaceId: spaces.nodes.get(contract.partyaId)?.spaceId,
       partybId: contract.partybId,
+      partybEntId: contract.partybId,
+      partybSpaceId: spaces.nodes.get(contract.partybId)?.spaceId,
       channelInfo: { id: contract.channelId, groupId: contract.groupId, channelName: contract.name },
-      contractModuleList: [
-        { id: contract.id * 10 + 1, moduleType: 'SUBJECT', title: '签约主体', showFlag: 'Y', moduleCommonResp: { partyaTitle: titleOf(contract.partyaId), partybTitle: titleOf(contract.partybId) } },
-      ],
+      contractModuleList: modulesOf(contract),
     }
   }
   api.get('/zanth-contract/app/contract/info/:id', ({ user, params }) => toContract(user, params.id))
   api.post('/zanth-contract/app/contract/his/info', ({ user, body }) => toContract(user, body.id))
+
+  api.get('/zanth-contract/app/contract-module/info/:id', ({ user, params }) => {
+    const module = modulesOf(getVisible(user, contractOfModule(params.id))).find(({ id }) => id === Number(params.id))
+    if (!module) throw new Refusal('合约组件不存在')
+    const { moduleCommonResp, ...contractModuleResp } = module
+    return { ...moduleCommonResp, contractModuleResp, showFlag: module.showFlag, completeFlag: 'Y' }
+  })
+  api.get('/zanth-contract/app/contract-module-chat/pageList', ({ user, query }) => {
+    getVisible(user, contractOfModule(query.moduleId))
+    return pageOf(comments.filter(({ moduleId }) => moduleId === Number(query.moduleId)), { current: Number(query.current), pageSize: Number(query.pageSize) })
+  })
 
   api.get('/zanth-contract/app/contract/identityInfo/:id', ({ user, params }) => {
     const member = memberOf(user, params.id)
@@ -142,6 +170,8 @@ export function contractService(api: Api): void {
     return {
       id: user.id,
       userId: user.id,
+      nickName: user.realName || user.nickName,
+      headImageUrl: user.headImageUrl,
       userName: user.realName || user.nickName,
       showContractName: user.realName || user.nickName,
       headImage: user.headImageUrl,

@@ -1,17 +1,25 @@
 import type { FastifyInstance } from 'fastify'
 import type { Api } from '../api.ts'
+import { coeditingService } from './coediting.ts'
+import { consoleService } from './console.ts'
 import { contractService } from './contract.ts'
+import { h5Service } from './h5.ts'
 import { imService } from './im.ts'
 import { membershipService } from './membership.ts'
 import { spaceService } from './space.ts'
 import { systemService } from './system.ts'
+import { talkService } from './talk.ts'
 import { userService } from './user.ts'
 
 export const services: ((api: Api, server: FastifyInstance) => void)[] = [
   userService,
   imService,
   systemService,
+  h5Service,
+  consoleService,
   spaceService,
   membershipService,
   contractService,
+  coeditingService,
+  talkService,
 ]

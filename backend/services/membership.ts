@@ -65,6 +65,11 @@ export function membershipService(api: Api): void {
     return [...employee, { ...serviceEnterprise, isInternal: 1, entState: 2, spaceName: '', logo: '', memberCount: 0, userId: user.id, industryId: null, industryText: '' }]
   })
 
+  api.get('/zanth-core-biz/app/new-ent/get/:id', ({ params }) => {
+    const { id, name, spaceId } = spaces.getNode(params.id)
+    return { id, name, spaceId }
+  })
+
   const hasConsented = (userId: number, industryId: unknown) => !!consents.find(row => row.userId === userId && row.industryId === Number(industryId))
   api.get('/zanth-core-biz/app/digital-space/isOpenProtocol/:industryId', ({ user, params }) => hasConsented(user.id, params.industryId))
 

@@ -1,6 +1,6 @@
 import type { Agreement, Industry, Video } from '../../src/api/system.ts'
 import { MESSAGE_TYPE } from '../../src/common/enums.ts'
-import { WS_CMD } from '../../src/common/wssocket.ts'
+import { WS_CMD } from '../../src/common/commands.ts'
 import { pageOf, Refusal, type Api } from '../api.ts'
 import type { Row } from '../world.ts'
 
@@ -71,15 +71,21 @@ export function systemService(api: Api): void {
   const videos = world.table<Video>('videos')
   const notices = world.table<Notice>('notices')
 
-  api.open('POST', '/zanth-system/app/agreement/list', ({ body: { tag } }) =>
-    agreements.filter(({ tags }) => !tag || tags.includes(tag)).map(({ tags: _, contents: _c, usageScenarios: _u, ...agreement }) => agreement))
+  api.open('POST', '/zanth-system/app/agreement/list', ({ body: { tag }, request }) => {
+    const userId = api.sessions.find(request.headers.accesstoken)?.userId
+    const isAgreed = ({ agreementId, version }: Agreement) =>
+      !!consents.find(consent => consent.userId === userId && consent.agreementId === agreementId && consent.version === version)
+    return agreements.filter(({ tags }) => !tag || tags.includes(tag))
+      .map(({ tags: _, contents: _c, usageScenarios: _u, ...agreement }) => ({ ...agreement, isLastVersion: !!userId && !isAgreed(agreement) }))
+  })
   api.open('GET', '/zanth-system/app/agreement/:id', ({ params }) => {
     const agreement = agreements.get(params.id)
     if (!agreement) throw new Refusal('协议不存在')
     return agreement
   })
   api.post('/zanth-system/app/agreement/agreeAgreement', ({ user, body }) => {
-    for (const { agreementId, version } of body as Agreement[]) consents.add({ userId: user.id, agreementId, version })
+    for (const { agreementId, version } of body as Agreement[]) consents.add({ userId: user.id, agreementId: Number(agreementId), version })
+    return true
   })
 
   api.post('/zanth-system/app/version/lastVersion', () => ({ isUpdate: false, type: 0, url: '', description: '' }))

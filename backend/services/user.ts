@@ -2,7 +2,7 @@ import { createHash, randomInt, randomUUID } from 'node:crypto'
 import type { FastifyInstance } from 'fastify'
 import type { UserInfo } from '../../src/api/user.ts'
 import type { LoginInfo } from '../../src/common/login.ts'
-import { WS_CMD } from '../../src/common/wssocket.ts'
+import { WS_CMD } from '../../src/common/commands.ts'
 import { Refusal, type Api } from '../api.ts'
 import type { Row } from '../world.ts'
 
@@ -183,8 +183,4 @@ export function userService(api: Api, server: FastifyInstance): void {
   api.post('/user/did/app/generateDid', () => `did:wy:user:${randomUUID().replaceAll('-', '').toUpperCase()}`)
 
   api.post('/user/app/checkSecurityPassword', ({ user, body }) => !!user.securityPasswordHash && user.securityPasswordHash === hash(String(body.password)))
-
-  api.post('/user/app/authCode/active', ({ body }) => {
-    if (!body.authCode) throw new Refusal('登录码已失效')
-  })
 }

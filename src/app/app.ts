@@ -85,7 +85,7 @@ export const app = {
     }
     if (login !== loginNumber) return false
     app.initWebSocket()
-    void app.reportCid()
+    app.reportCid().catch(reason => console.error('at app: reportCid', reason))
     app.initPushListener()
     app.isInit = true
     return true
@@ -107,7 +107,7 @@ export const app = {
       console.log('at app: ws断开', code)
       app.reconnectWs()
     })
-    connect(appConfig.WS_URL, getLoginInfo()!.accessToken)
+    connect(appConfig.WS_URL)
   },
 
   async pullMissedMessages(): Promise<void> {
@@ -141,7 +141,7 @@ export const app = {
     for (const { type } of Object.values(pulls)) chatStore.setCatchingUp(type, true)
     clearTimeout(retryTimer)
     userStore.loadUser().then(
-      () => { if (login === loginNumber) reconnect(appConfig.WS_URL, getLoginInfo()!.accessToken) },
+      () => { if (login === loginNumber) reconnect(appConfig.WS_URL) },
       () => { if (login === loginNumber) retryTimer = window.setTimeout(app.reconnectWs, 5000) },
     )
   },

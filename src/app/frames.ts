@@ -1,6 +1,7 @@
 import type { ChatGroup, ChatMessage, Friend, FriendRequest } from '@/api/im'
 import { MESSAGE_TYPE, TODO_SIGNAL, msgType } from '@/common/enums'
-import { close, WS_CMD } from '@/common/wssocket'
+import { WS_CMD } from '@/common/commands'
+import { close } from '@/common/wssocket'
 import { showModal } from '@/platform/feedback'
 import { chatStore, type ChatKey, type ChatType } from '@/store/chatStore'
 import { friendStore } from '@/store/friendStore'

@@ -19,6 +19,10 @@ type Header = Record<string, string>
 
 export const NO_NETWORK = { code: 'NO_NETWORK', message: '当前无网络' }
 
+/** Codes that speak of the login: it is over, or its access token is. */
+const REFUSED = 400
+const EXPIRED = 1101
+
 /** A back end that calls every new token expired must not keep a call going round. */
 const maxRepeats = 3
 
@@ -55,11 +59,12 @@ async function requestToken(): Promise<LoginInfo> {
   return reply.data
 }
 
-/** Makes sure that a newer token is stored than the one that a call was sent with. False: that login is over. */
-async function renewToken(sentWith: LoginInfo | undefined): Promise<boolean> {
+/** Makes sure that a newer token is stored than the one that a refused call was sent with. False: that login is over. */
+async function hasNewerToken(sentWith: LoginInfo | undefined, code: number): Promise<boolean> {
   const current = getLoginInfo()
   if (!sentWith || current?.id !== sentWith.id) return false
   if (current.accessToken !== sentWith.accessToken) return true
+  if (code !== EXPIRED) return false
   console.log('at common/request: token失效，尝试重新获取')
   const isFirst = !refresh
   try {
@@ -75,19 +80,20 @@ async function renewToken(sentWith: LoginInfo | undefined): Promise<boolean> {
 }
 
 /**
- * Sends with the headers of the login and reads the envelope; an expired token is renewed and the call sent again.
+ * Sends with the headers of the login and reads the envelope. A call whose token was outdated is sent again.
  * When the login is over the promise stays unsettled: the caller's page is gone by then.
  */
 export async function exchange<Data>(send: (header: Header) => Promise<Envelope<Data>>, repeats = 0): Promise<Data> {
   const loginInfo = getLoginInfo()
   const reply = await send({ ...loginInfo && { accessToken: loginInfo.accessToken }, source: '3' })
-  if (reply?.code === 1000) return reply.data
+  const code = reply?.code
+  if (code === 1000) return reply.data
   // The number has no account: the sign-in page reads the whole reply.
-  if (reply?.code === 25031) return reply as Data
-  if (reply?.code === 1101 && repeats < maxRepeats && await renewToken(loginInfo)) return exchange(send, repeats + 1)
-  if (reply?.code !== 400 && reply?.code !== 1101) throw reply
-  // A late reply must not end a login made since.
-  if (getLoginInfo()?.accessToken === loginInfo?.accessToken) endLogin()
+  if (code === 25031) return reply as Data
+  if (code !== REFUSED && code !== EXPIRED) throw reply
+  if (repeats < maxRepeats && await hasNewerToken(loginInfo, code)) return exchange(send, repeats + 1)
+  // A late reply must not end another user's login.
+  if (getLoginInfo()?.id === loginInfo?.id) endLogin()
   return new Promise(() => {})
 }
 

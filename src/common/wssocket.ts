@@ -1,22 +1,9 @@
 /** The app's one websocket: opens it, signs in on it, keeps it alive. Whether a closed one opens again is decided above. */
 
-export const WS_CMD = {
-  LOGIN: 0,
-  HEARTBEAT: 1,
-  FORCE_OFFLINE: 2,
-  PRIVATE_MESSAGE: 3,
-  GROUP_MESSAGE: 4,
-  SYSTEM_MESSAGE: 5,
-  START_EDIT: 6,
-  STOP_EDIT: 7,
-  MODULE_CHANGE: 9,
-  PAGE_PRESENCE: 10,
-  SIGN_CONFIRM: 12,
-  REMOVE_PEOPLE: 14,
-  EXIT_CONTRACT: 15,
-  SIGN_SUCCESS: 16,
-  SERVER_ERROR: -1,
-} as const
+import { WS_CMD } from './commands'
+import { getLoginInfo } from './login'
+
+export { WS_CMD }
 
 interface CloseEvent { code: number }
 
@@ -24,7 +11,6 @@ const heartbeatInterval = 20_000
 const reconnectInterval = 10_000
 
 let socket: WebSocket | undefined
-let token = ''
 let lastAttempt = Date.now()
 let reconnectTimer = 0
 let heartbeatTimer = 0
@@ -45,9 +31,8 @@ function dropSocket(code?: number) {
   old?.close(code)
 }
 
-/** Opens the socket unless it is open or opening. */
-export function connect(url: string, accessToken: string): void {
-  token = accessToken
+/** Opens the socket unless it is open or opening. It signs in with the token that is stored by then. */
+export function connect(url: string): void {
   if (socket) return
   clearTimeout(reconnectTimer)
   lastAttempt = Date.now()
@@ -57,11 +42,11 @@ export function connect(url: string, accessToken: string): void {
   }
   catch (error) {
     console.error('at common/wssocket: websocket连接失败，10s后重连', error)
-    reconnectTimer = window.setTimeout(connect, reconnectInterval, url, accessToken)
+    reconnectTimer = window.setTimeout(connect, reconnectInterval, url)
     return
   }
   socket = opened
-  opened.onopen = () => sendMessage(JSON.stringify({ cmd: WS_CMD.LOGIN, data: { accessToken: token } }))
+  opened.onopen = () => sendMessage(JSON.stringify({ cmd: WS_CMD.LOGIN, data: { accessToken: getLoginInfo()?.accessToken } }))
   opened.onmessage = ({ data }) => { if (socket === opened) readFrame(data) }
   opened.onclose = ({ code }) => {
     if (socket !== opened) return
@@ -72,10 +57,10 @@ export function connect(url: string, accessToken: string): void {
 }
 
 /** Opens it again, no sooner than 10 s after the last attempt. Several wishes within that time lead to one attempt. */
-export function reconnect(url: string, accessToken: string): void {
+export function reconnect(url: string): void {
   if (socket) return
   clearTimeout(reconnectTimer)
-  reconnectTimer = window.setTimeout(connect, Math.max(0, lastAttempt + reconnectInterval - Date.now()), url, accessToken)
+  reconnectTimer = window.setTimeout(connect, Math.max(0, lastAttempt + reconnectInterval - Date.now()), url)
 }
 
 /** Nothing of the connection is left: no opening socket, no timer. */

@@ -1,0 +1,56 @@
+// @vitest-environment node
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { WebSocket } from 'ws'
+import { demoPassword, demoPeople } from '../seed.ts'
+import { startServer } from '../server.ts'
+
+let backend: Awaited<ReturnType<typeof startServer>>
+beforeAll(async () => { backend = await startServer({ port: 0 }) })
+afterAll(() => backend.close())
+
+async function signIn(id: number) {
+  const send = async (url: string, payload: object, accesstoken = '') =>
+    (await backend.server.inject({ method: 'POST', url: `/v1-zanth/${url}`, payload, headers: { accesstoken } })).json()
+  const { accessToken } = (await send('user/login', { userName: demoPeople[id - 1]!.phoneNo, password: demoPassword, loginType: 1 })).data
+  const socket = new WebSocket(`${backend.url.replace('http', 'ws')}/zanth-socket`)
+  const frames: { cmd: number, data: any }[] = []
+  socket.on('message', text => frames.push(JSON.parse(String(text))))
+  await new Promise(resolve => socket.on('open', resolve))
+  const tell = (cmd: number, data: object) => socket.send(JSON.stringify({ cmd, data }))
+  tell(0, { accessToken })
+  await expect.poll(() => frames.length).toBeGreaterThan(0)
+  return { frames, tell, post: (url: string, payload: object) => send(url, payload, accessToken) }
+}
+
+test('two people have one talk about a thing, and both see it', async () => {
+  const [asker, publisher, stranger] = await Promise.all([signIn(5), signIn(1), signIn(6)])
+  const question = { name: '储能项目咨询', bizType: 2000, bizId: 77, bizName: '储能', recvId: 1, sendId: 6 }
+  expect((await asker.post('im/group/checkTradingGroupExist', question)).data).toBeNull()
+  const { data: talk } = await asker.post('im/group/createBusinessTalkAboutGroup', question)
+  expect(talk).toMatchObject({ name: '储能项目咨询', bizType: 2000, sendMessage: true })
+  await expect.poll(() => publisher.frames.some(({ data }) => data.type === 90 && data.groupId === talk.id)).toBe(true)
+
+  await asker.post('im/message/group/send', { groupId: talk.id, type: 0, content: '你好' })
+  expect((await asker.post('im/group/createBusinessTalkAboutGroup', question)).data).toMatchObject({ id: talk.id, sendMessage: false })
+  expect((await asker.post('im/group/checkTradingGroupExist', question)).data.id).toBe(talk.id)
+  const find = async (person: typeof asker, bizTypes: number[]) =>
+    (await person.post('im/group/findBusinessTalkAboutGroups', { bizTypes, userId: 1 })).data.filter(({ id }: { id: number }) => id === talk.id).length
+  expect([await find(publisher, [2000]), await find(publisher, [1000]), await find(stranger, [2000])]).toEqual([1, 0, 0])
+  expect((await publisher.post('im/group/createBusinessTalkAboutGroup', question)).message).toBe('不允许和自己聊天')
+})
+
+test('those who have a contract open see who edits it, and nobody else can tell them anything', async () => {
+  const contract = backend.api.world.table<{ id: number, name: string }>('contracts').find(({ name }) => name === '储能电池采购合同')!
+  const [gu, wang, stranger] = await Promise.all([signIn(1), signIn(4), signIn(6)])
+  const place = { docId: contract.id, regionId: 91, extFiled: '{"title":"正文"}', optUser: { id: 3, terminal: 3 } }
+  for (const person of [gu, wang, stranger]) person.tell(10, { ...place, viewStatus: 1 })
+  gu.tell(6, place)
+  const locksOf = ({ frames }: typeof gu) => frames.findLast(({ cmd }) => cmd === 10)?.data.docLockInfoList
+  await expect.poll(() => locksOf(wang)).toMatchObject([{ regionId: '91', lockStatus: 1, optUser: { id: 1 } }])
+  stranger.tell(9, place)
+  gu.tell(7, place)
+  gu.tell(9, place)
+  await expect.poll(() => wang.frames.filter(({ cmd }) => cmd === 9).map(({ data }) => data.optUser.id)).toEqual([1])
+  expect(locksOf(wang)).toEqual([])
+  expect(stranger.frames.some(({ cmd }) => cmd === 10)).toBe(false)
+})

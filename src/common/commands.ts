@@ -1,0 +1,18 @@
+/** What a socket frame is about. */
+export const WS_CMD = {
+  LOGIN: 0,
+  HEARTBEAT: 1,
+  FORCE_OFFLINE: 2,
+  PRIVATE_MESSAGE: 3,
+  GROUP_MESSAGE: 4,
+  SYSTEM_MESSAGE: 5,
+  START_EDIT: 6,
+  STOP_EDIT: 7,
+  MODULE_CHANGE: 9,
+  PAGE_PRESENCE: 10,
+  SIGN_CONFIRM: 12,
+  REMOVE_PEOPLE: 14,
+  EXIT_CONTRACT: 15,
+  SIGN_SUCCESS: 16,
+  SERVER_ERROR: -1,
+} as const

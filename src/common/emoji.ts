@@ -1,0 +1,75 @@
+import { appConfig } from './config'
+
+/** Emoji travel inside texts as `#name;`. The place of a name is the number of its picture; a name that stands twice means its first place. */
+export const emoTextList: readonly string[] = [
+  '憨笑',
+  '媚眼',
+  '开心',
+  '坏笑',
+  '可怜',
+  '爱心',
+  '笑哭',
+  '拍手',
+  '惊喜',
+  '打气',
+  '大哭',
+  '流泪',
+  '饥饿',
+  '难受',
+  '健身',
+  '示爱',
+  '色色',
+  '眨眼',
+  '暴怒',
+  '惊恐',
+  '思考',
+  '头晕',
+  '大吐',
+  '酷笑',
+  '翻滚',
+  '享受',
+  '鼻涕',
+  '快乐',
+  '雀跃',
+  '微笑',
+  '贪婪',
+  '红心',
+  '粉心',
+  '星星',
+  '大火',
+  '眼睛',
+  '音符',
+  '叹号',
+  '问号',
+  '绿叶',
+  '燃烧',
+  '喇叭',
+  '警告',
+  '信封',
+  '房子',
+  '礼物',
+  '点赞',
+  '举手',
+  '拍手',
+  '点头',
+  '摇头',
+  '偷瞄',
+  '庆祝',
+  '疾跑',
+  '打滚',
+  '惊吓',
+  '起跳',
+]
+
+/** The tokens that have a picture. */
+export const emojiToken = `#(?:${emoTextList.join('|')});`
+
+/** Any token counts here, also one without a picture. */
+export const containEmoji = (text: string): boolean => /#[\u4e00-\u9fa5]{1,3};/.test(text)
+
+/** The picture of a name or token. */
+export const textToPath = (name: string): string => `${appConfig.EMO_URL}${emoTextList.indexOf(name.replace(/[#;]/g, ''))}.gif`
+
+/** Puts pictures into markup. People's text is no markup: show it with `<message-text>`. */
+export const transform = (markup: string, className: string): string =>
+  markup.replace(new RegExp(emojiToken, 'g'), token => `<img src="${textToPath(token)}" class="${className}">`)
