@@ -2,6 +2,7 @@ import type { Api } from './api.ts'
 import type { Friendship, Group, GroupMember, Message } from './services/im.ts'
 import type { AgreementRow } from './services/system.ts'
 import { seedSpaces } from './seedSpaces.ts'
+import { seedTalks } from './seedTalks.ts'
 import { hash, type User } from './services/user.ts'
 
 /** The people who can be signed in at once. All have the same passwords. */
@@ -93,4 +94,5 @@ export function seed(api: Api): void {
   seedChats(api)
   seedPlatform(api)
   seedSpaces(api)
+  seedTalks(api)
 }

@@ -13,7 +13,7 @@ interface Fixtures {
   openAs: (name: string, path?: PagePath, query?: Record<string, string | number>) => Promise<Page>
 }
 
-async function signIn(backend: Backend, name: string) {
+export async function signIn(backend: Backend, name: string) {
   const person = demoPeople.find(row => row.name === name)!
   const reply = await backend.server.inject({
     method: 'POST', url: '/v1-zanth/user/login', payload: { userName: person.phoneNo, password: demoPassword, loginType: 1 },

@@ -235,6 +235,17 @@ export function imService(api: Api, server: FastifyInstance): void {
 
   api.get('/im/friend/list', ({ user }) => friendships.filter(row => row.userId === user.id).map(toFriend))
   api.get('/im/group/list', ({ user }) => members.filter(row => row.userId === user.id).map(member => toGroup(groups.get(member.groupId)!, member)))
+  api.get('/im/group/members/:id', ({ user, params }) => {
+    memberOf(user, params.id)
+    return members.filter(row => row.groupId === Number(params.id)).map(({ userId, isManager, quit }) => {
+      const { realName, nickName, headImageUrl } = users.get(userId)!
+      return { userId, showNickName: realName || nickName, headImage: headImageUrl, isManager, quit }
+    })
+  })
+  api.get('/im/group/find/:id', ({ user, params }) => {
+    const member = memberOf(user, params.id)
+    return toGroup(groups.get(member.groupId)!, member)
+  })
   api.get('/im/system/config', () => ({ webrtc: {}, registration: { mode: ['phone'] } }))
 
   function befriend(a: number, b: number) {

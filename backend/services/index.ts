@@ -6,6 +6,7 @@ import { contractService } from './contract.ts'
 import { h5Service } from './h5.ts'
 import { imService } from './im.ts'
 import { membershipService } from './membership.ts'
+import { regionService } from './regions.ts'
 import { spaceService } from './space.ts'
 import { systemService } from './system.ts'
 import { talkService } from './talk.ts'
@@ -19,6 +20,7 @@ export const services: ((api: Api, server: FastifyInstance) => void)[] = [
   consoleService,
   spaceService,
   membershipService,
+  regionService,
   contractService,
   coeditingService,
   talkService,

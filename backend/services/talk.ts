@@ -1,21 +1,51 @@
-import type { BusinessTalk, TalkType } from '../../src/api/talk.ts'
-import { enums, MESSAGE_TYPE } from '../../src/common/enums.ts'
+import type { BusinessTalk, ProjectLead, TalkType, TradeOpportunity } from '../../src/api/talk.ts'
 import { WS_CMD } from '../../src/common/commands.ts'
+import { enums, MESSAGE_TYPE } from '../../src/common/enums.ts'
 import { Refusal, type Api } from '../api.ts'
 import type { Group, GroupMember, Message } from './im.ts'
 import type { User } from './user.ts'
 
 /** The group in which two people talk about something that one of them has published. */
 interface Talk extends Group { bizType: TalkType, bizId: number, bizName: string, publisherId: number, askerId: number }
+/** What someone wants to talk about, and with whom. */
+interface Question { name: string, bizType: TalkType, bizId: number, bizName: string, industryId?: number, recvId: number }
 
 const { CIRCLE, CONSULTING, TRADE_CHANCE } = enums.IM_SENCE
 const types: number[] = [CIRCLE, CONSULTING, TRADE_CHANCE]
 
-/** What someone wants to talk about, and with whom. Who asks is known from the login. */
-interface Question { name: string, bizType: TalkType, bizId: number, bizName: string, industryId?: number, recvId: number }
+const findTalk = ({ world }: Api, askerId: number, { bizType, bizId, recvId }: Question) => world.table<Talk>('groups')
+  .find(talk => talk.bizType === Number(bizType) && talk.bizId === Number(bizId) && talk.publisherId === Number(recvId) && talk.askerId === askerId)
+
+function enter({ world, hub }: Api, userId: number, { id, name, headImageThumb }: Talk, isManager: boolean) {
+  const members = world.table<GroupMember>('groupMembers')
+  const member = members.find(row => row.groupId === id && row.userId === userId)
+  if (member && !member.quit) return
+  if (member) member.quit = false
+  else members.add({ groupId: id, userId, isManager, quit: false, joinedAt: Date.now() })
+  const content = JSON.stringify({ id, name, showGroupName: name, headImageThumb, quit: false })
+  hub.send(userId, WS_CMD.GROUP_MESSAGE, { type: MESSAGE_TYPE.GROUP_NEW, groupId: id, sendId: userId, content })
+}
+
+/** There is one talk between two people about one thing. */
+export function openTalk(api: Api, askerId: number, question: Question): Talk {
+  const { name, bizType, bizId, bizName, industryId, recvId } = question
+  const talk = findTalk(api, askerId, question) ?? api.world.table<Talk>('groups').add({
+    name: String(name || bizName),
+    headImageThumb: '',
+    bizType: Number(bizType) as TalkType,
+    bizId: Number(bizId),
+    bizName: String(bizName ?? ''),
+    industryId: Number(industryId) || undefined,
+    publisherId: Number(recvId),
+    askerId,
+  })
+  enter(api, talk.publisherId, talk, true)
+  enter(api, askerId, talk, false)
+  return talk
+}
 
 export function talkService(api: Api): void {
-  const { world, hub } = api
+  const { world } = api
   const users = world.table<User>('users')
   const talks = world.table<Talk>('groups')
   const members = world.table<GroupMember>('groupMembers')
@@ -33,45 +63,24 @@ export function talkService(api: Api): void {
     replyHeaderImg: users.get(askerId)?.headImageUrl,
   })
 
-  const find = (user: User, { bizType, bizId, recvId }: Question) => talks.find(talk => talk.bizType === Number(bizType)
-    && talk.bizId === Number(bizId) && talk.publisherId === Number(recvId) && talk.askerId === user.id)
-
-  function enter(userId: number, { id, name, headImageThumb }: Talk, isManager: boolean) {
-    const member = members.find(row => row.groupId === id && row.userId === userId)
-    if (member && !member.quit) return
-    if (member) member.quit = false
-    else members.add({ groupId: id, userId, isManager, quit: false, joinedAt: Date.now() })
-    const content = JSON.stringify({ id, name, showGroupName: name, headImageThumb, quit: false })
-    hub.send(userId, WS_CMD.GROUP_MESSAGE, { type: MESSAGE_TYPE.GROUP_NEW, groupId: id, sendId: userId, content })
-  }
-
   api.post('/im/group/findBusinessTalkAboutGroups', ({ user, body }) => {
     const joined = new Set(members.filter(row => row.userId === user.id && !row.quit).map(({ groupId }) => groupId))
     return talks.filter(({ id, bizType }) => joined.has(id) && (body.bizTypes as number[]).includes(bizType)).map(toTalk)
   })
 
   api.post('/im/group/checkTradingGroupExist', ({ user, body }) => {
-    const talk = find(user, body)
+    const talk = findTalk(api, user.id, body)
     return talk && toTalk(talk)
   })
 
-  api.post('/im/group/createBusinessTalkAboutGroup', ({ user, body }: { user: User, body: Question }) => {
+  api.post('/im/group/createBusinessTalkAboutGroup', ({ user, body }) => {
     const publisher = users.get(body.recvId)
     if (!publisher || publisher.deleted) throw new Refusal('用户不存在')
     if (publisher.id === user.id) throw new Refusal('不允许和自己聊天')
     if (!types.includes(Number(body.bizType))) throw new Refusal('无法发起该类沟通')
-    const talk = find(user, body) ?? talks.add({
-      name: String(body.name || body.bizName),
-      headImageThumb: '',
-      bizType: Number(body.bizType) as TalkType,
-      bizId: Number(body.bizId),
-      bizName: String(body.bizName ?? ''),
-      industryId: Number(body.industryId) || undefined,
-      publisherId: publisher.id,
-      askerId: user.id,
-    })
-    enter(publisher.id, talk, true)
-    enter(user.id, talk, false)
-    return toTalk(talk)
+    return toTalk(openTalk(api, user.id, body))
   })
+
+  api.get('/zanth-core-biz/app/invite/new/get/:id', ({ params }) => world.table<TradeOpportunity>('opportunities').get(params.id))
+  api.get('/zanth-core-biz/app/projectLead/get/:id', ({ params }) => world.table<ProjectLead>('projectLeads').get(params.id))
 }

@@ -70,6 +70,14 @@ export interface ChatGroup {
   topMessage?: ChatMessage | null
 }
 
+export interface GroupMember {
+  userId: number
+  showNickName: string
+  headImage: string
+  isManager: boolean
+  quit: boolean
+}
+
 export interface SystemConfig {
   webrtc: Record<string, unknown>
   registration: { mode: string[] }
@@ -85,6 +93,8 @@ export const getFriends = () => $http<Friend[]>({ url: '/v1-zanth/im/friend/list
 export const getFriendRequests = (data: { isReceive: boolean, current: number, size: number }, isQuiet?: boolean) =>
   $http<{ data: FriendRequest[], totalCount: number | string }>({ url: '/v1-zanth/im/friend/request/page', method: 'POST', data, isQuiet })
 export const getGroups = () => $http<ChatGroup[]>({ url: '/v1-zanth/im/group/list', isQuiet: true })
+
+export const getGroupMembers = (groupId: number | string) => get<GroupMember[]>(path`/v1-zanth/im/group/members/${groupId}`)
 
 export type MessageKind = 'private' | 'group' | 'system'
 /** Makes the server send every newer message by socket. */

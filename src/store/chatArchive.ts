@@ -2,7 +2,11 @@ import { openDB, type DBSchema, type IDBPDatabase } from 'idb'
 import type { ChatMessage } from '@/api/im'
 
 /** A message as it is kept: `order` is its place in the chat, the id for all but unsent ones. */
-export interface ArchivedMessage extends ChatMessage { order: number }
+export interface ArchivedMessage extends ChatMessage {
+  order: number
+  /** What an unsent message still has to upload. */
+  file?: File
+}
 
 interface Schema extends DBSchema {
   chats: { key: string, value: Record<string, unknown> }

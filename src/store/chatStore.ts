@@ -200,12 +200,13 @@ export const chatStore = defineStore('chat', () => {
   function insertMessage(message: ChatMessage, target: ChatKey) {
     const index = indexOf(target)
     const chat = chats.value[index]
-    if (!chat || isHeld(message, chat.type)) return
+    if (!chat) return
+    if (message.tmpId) removeUnsent(chat, message.tmpId)
+    if (isHeld(message, chat.type)) return
     const id = idOf(message, chat.type)
     const book = books[index]!
     ahead[chat.type].add(id)
     const archived: ArchivedMessage = { ...message, order: id }
-    if (message.tmpId) removeUnsent(chat, message.tmpId)
     if (book.isOpened) place(chat.messages, archived)
     keepMessage(chat, archived)
 

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { agreeAgreement, type Agreement } from '@/api/system'
+import { agreeAgreement, type Consent } from '@/api/system'
 import * as api from '@/api/user'
 import { pinia } from './pinia'
 
@@ -24,6 +24,6 @@ export const userStore = defineStore('user', {
       this.loadUser().catch(() => {})
       return reply
     },
-    updateAgreement: (agreements: Pick<Agreement, 'agreementId' | 'version'>[]) => agreeAgreement(agreements),
+    updateAgreement: (agreements: Consent[]) => agreeAgreement(agreements),
   },
 })(pinia)

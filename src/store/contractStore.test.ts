@@ -1,0 +1,164 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { WS_CMD } from '@/common/commands'
+import { sendMessage } from '@/common/wssocket'
+import { relaunch } from '@/platform/navigation'
+import { getRecord, getStorage, setRecord, setStorage } from '@/platform/storage'
+import { contractStore } from './contractStore'
+import { userStore } from './userStore'
+
+/** What the back end answers, by the end of the path. */
+let answers: Record<string, unknown> = {}
+let asked: string[] = []
+vi.mock('@/platform/network', () => ({
+  getNetworkType: async () => 'wifi',
+  async sendRequest({ url }: { url: string }) {
+    const path = url.replace(/^.*\/(?=[^/]+\/[^/]+$)/, '')
+    asked.push(path)
+    return path in answers ? { code: 1000, data: await answers[path] } : { code: 5000, message: '拒绝' }
+  },
+}))
+vi.mock('@/common/wssocket', async original => ({ ...await original<object>(), sendMessage: vi.fn() }))
+vi.mock('@/platform/navigation', async original => ({ ...await original<object>(), relaunch: vi.fn() }))
+
+const frames = () => vi.mocked(sendMessage).mock.calls.map(([text]) => JSON.parse(text))
+const settle = () => new Promise(resolve => setTimeout(resolve))
+
+const modules = [{ id: 91, moduleType: 'SUBJECT', title: '签约主体', showFlag: 'Y' }, { id: 92, moduleType: 'CONTENT', title: '正文', showFlag: 'Y' }]
+const contract = {
+  id: 9,
+  contType: 'CONT_PRO',
+  channelInfo: { groupId: 70 },
+  contractModuleList: modules,
+  partyaId: 11,
+  partyaEntId: 21,
+  partyaSpaceId: 31,
+  partybEntId: 22,
+  partybSpaceId: 32,
+}
+const me = { id: 1, nickName: '顾明远', headImageUrl: 'a.png', partyType: 'PARTY_A', memberTagList: ['AGENT', 'PARTY_A'] }
+const optUser = { id: 1, terminal: 3, userName: '顾明远', headImage: 'a.png' }
+
+beforeEach(async () => {
+  localStorage.clear()
+  contractStore.$reset()
+  answers = {
+    'info/9': structuredClone(contract),
+    'identityInfo/9': me,
+    'info/91': { partyaTitle: '启明储能', partybTitle: '恒岳电气' },
+    'info/92': { content: '第一条' },
+    'contract-module-chat/pageList': { data: [], totalCount: 0 },
+  }
+  contractStore.setGroupInfo({ id: 70 })
+  await contractStore.getContractInfo(9)
+  await settle()
+  vi.clearAllMocks()
+  asked = []
+})
+
+test('opening a contract loads all that belongs to it and tells the others', async () => {
+  await contractStore.getContractInfo(9)
+  await settle()
+  expect(contractStore).toMatchObject({ isAgent: true, getPartyaTitle: '启明储能', getPartybTitle: '恒岳电气', allModuleData: { CONTENT: { content: '第一条' } } })
+  const data = { regionId: 'global', groupId: 70, viewStatus: 1, extFiled: '{}', optUser }
+  expect(frames()).toEqual([{ cmd: 10, data: { ...data, docId: '9-chat' } }, { cmd: 10, data: { ...data, docId: 9 } }])
+})
+
+test('a contract that answers late doesn\'t replace the one opened since', async () => {
+  let answerLate = (_contract: object) => {}
+  answers['info/8'] = new Promise((resolve) => { answerLate = resolve })
+  const late = contractStore.getContractInfo(8)
+  await contractStore.getContractInfo(9)
+  answerLate({ ...contract, id: 8 })
+  await late
+  expect(contractStore.contractObj.id).toBe(9)
+})
+
+test.each([
+  ['CONT_PRO', 'PARTY_A', [], 31],
+  ['CONT_ORG', 'PARTY_B', [], 32],
+  ['CONT_INDUSTRY', 'PARTY_B', [], 42],
+  ['CONT_ENT_JOB', 'PARTY_B', [], 31],
+  ['CONT_ORG_JOB', 'PARTY_B', ['AGENT'], 31],
+  ['CONT_ORG_JOB', 'PARTY_A', ['AUTHORIZER'], 41],
+])('a %s that %s %j opens from outside leads to the space', async (contType, partyType, memberTagList, spaceId) => {
+  answers['info/9'] = { ...contract, contType }
+  answers['identityInfo/9'] = { ...me, partyType, memberTagList }
+  Object.assign(answers, { 'get/21': { spaceId: 41 }, 'get/22': { spaceId: 42 }, 'digital-space-member/list': [], [`content/${spaceId}`]: { id: spaceId } })
+  setStorage('goContractState', 1)
+  await contractStore.getContractInfo(9)
+  expect([getStorage('goContractState'), getRecord('current-space-data'), getRecord('current-space-details-data')]).toEqual(['', { id: spaceId }, { id: spaceId }])
+})
+
+const lock = (regionId: number | string, id: number | string, { lockStatus = 1, terminal = 3 } = {}) => ({ regionId, lockStatus, optUser: { id, terminal } })
+test.each([
+  ['another\'s lock', [lock('91', 2)], [true, false]],
+  ['the own lock', [lock(91, '1')], [false, false]],
+  ['the own lock elsewhere', [lock(92, 1, { terminal: 4 })], [false, true]],
+  ['a lock that was given up', [lock(91, 2), lock(91, 3, { lockStatus: 0 })], [false, false]],
+  ['no lock', undefined, [false, false]],
+])('%s decides who may edit', (_, docLockInfoList, editing) => {
+  contractStore.contractObj.contractModuleList[0]!.editIng = true
+  contractStore.setModuleState({ docId: '9', regionId: 'global', docLockInfoList })
+  expect(contractStore.contractObj.contractModuleList.map(({ editIng }) => editIng)).toEqual(editing)
+  contractStore.setModuleState({ docId: '9-chat', regionId: 'global', docLockInfoList: [lock(91, 5), lock(92, 5)] })
+  expect(contractStore.contractObj.contractModuleList.map(({ editIng }) => editIng)).toEqual(editing)
+})
+
+test.each([
+  [2, 1, 'enterSignDialog', false],
+  [2, 2, 'backTipDialog', false],
+  [2, 3, 'signCompleteDialog', true],
+  [2, 4, 'rejectEnterDialog', false],
+  [2, 100, '', true],
+  [2, 5, '', false],
+  [1, 1, '', true],
+])('user %i takes step %i of signing', async (userId, type, dialog, isReloaded) => {
+  const frame = { regionId: 'global', extFiled: JSON.stringify({ type }), optUser: { id: userId } }
+  await contractStore.updateContractContent({ ...frame, docId: 8 })
+  expect(asked).toEqual([])
+  await contractStore.updateContractContent({ ...frame, docId: 9 })
+  const { enterSignDialog, backTipDialog, signCompleteDialog, rejectEnterDialog } = contractStore
+  const open = Object.entries({ enterSignDialog, backTipDialog, signCompleteDialog, rejectEnterDialog }).filter(([, isOpen]) => isOpen)
+  expect(open.map(([name]) => name)).toEqual(dialog ? [dialog] : [])
+  expect(asked.includes('info/9')).toBe(isReloaded)
+  contractStore.clearContractDialogState()
+  expect(contractStore).toMatchObject({ enterSignDialog: false, signCompleteDialog: false })
+})
+
+test('a changed module is hidden or shown and read again; new parties may change who the user is', async () => {
+  await contractStore.updateModuleData({ docId: 9, regionId: 92, extFiled: '{"moduleType":"CONTENT","showFlag":"N"}' })
+  expect(contractStore.contractObj.contractModuleList[1]!.showFlag).toBe('N')
+  expect(asked).toEqual(['info/92', 'contract-module-chat/pageList'])
+  await contractStore.updateModuleData({ docId: 9, regionId: 91, extFiled: '{"moduleType":"SUBJECT"}' })
+  expect(asked.slice(2)).toEqual(['info/91', 'contract-module-chat/pageList', 'identityInfo/9'])
+})
+
+test('frames say what happened, in whose name and where', async () => {
+  userStore.setUserInfo({ id: 5, nickName: '陈思雨', headImageUrl: '' })
+  contractStore.sendContractMessage('startConfirm', 'global', { type: 100 })
+  contractStore.setRemoveUserIds([])
+  await contractStore.relyIdSendContractMessage(9)
+  contractStore.rejectContractEnter(9)
+  const guest = { id: 5, terminal: 3, userName: '陈思雨', headImage: '' }
+  expect(frames()).toEqual([
+    { cmd: WS_CMD.SIGN_CONFIRM, data: { docId: 9, groupId: 70, confirmType: 'SIGN_CONFIRM', extFiled: '{"type":100}', optUser } },
+    { cmd: WS_CMD.REMOVE_PEOPLE, data: { docId: '9-chat', groupId: 70, userIds: [], extFiled: '{}', optUser } },
+    { cmd: WS_CMD.MODULE_CHANGE, data: { docId: 9, regionId: 91, groupId: 70, extFiled: '{"moduleType":"SUBJECT"}', optUser: guest } },
+    { cmd: WS_CMD.SIGN_CONFIRM, data: { docId: 9, groupId: '123', confirmType: 'SIGN_CONFIRM', extFiled: '{"type":4}', optUser: guest } },
+  ])
+})
+
+test.each([
+  ['a member of the space', [{ entId: 1 }], 'pages/space-details/space-details'],
+  ['someone else', [], 'pages/home/index'],
+])('taken out of the contract, %s goes on', async (_, memberships, page) => {
+  setRecord('current-space-data', { id: 31, opeId: 11, spaceType: 1 })
+  answers['digital-space-member/list'] = memberships
+  await contractStore.exitContract({ docId: '9-chat', regionId: 'global' })
+  expect(vi.mocked(relaunch).mock.calls[0]![0]).toBe(page)
+})
+
+test('the next user finds nothing of it', () => {
+  userStore.clear()
+  expect(contractStore.contractObj).toEqual({ contractModuleList: [] })
+})

@@ -1,0 +1,36 @@
+import { sendGroupMessage, type ChatMessage, type NewGroupMessage } from '@/api/im'
+import { sendEvent } from '@/platform/events'
+import { chatStore } from './chatStore'
+
+declare module '@/platform/events' {
+  interface AppEvents {
+    /** A card was posted into a group; it is filed already. */
+    IM_INSERT_CARD_GROUP: ChatMessage
+    /** The visible contract chat turns to its contract. */
+    IM_SHOW_POP_GROUP: void
+    /** The visible contract chat turns to its messages (0) or its contract (1). */
+    TAB_CHANGE: number
+    /** Someone has looked at a vote or a rating, which may have ended meanwhile. */
+    IM_BACK_DIS_VOTE: { voteId: number | string }
+    IM_BACK_DIS_SCORE: { scoreId: number | string }
+    /** A form that was opened from a card has a new name. */
+    IM_UPDATE_CARD_FORM: {
+      formId: number | string
+      fileName: string
+      fileTemplateId: number | string
+      cardGroupId?: number | string
+      cardMsgId?: number | string
+    }
+  }
+}
+
+/** Puts a message that was just sent from here into its own group's chat, whichever chat is open. */
+export function fileSentMessage(message: ChatMessage): void {
+  chatStore.insertMessage({ ...message, selfSend: true }, { type: 'GROUP', targetId: message.groupId! })
+}
+
+export async function sendGroupCard(card: Pick<NewGroupMessage, 'groupId' | 'type' | 'content'>): Promise<void> {
+  const message = await sendGroupMessage({ ...card, atUserIds: [], receipt: false })
+  fileSentMessage(message)
+  sendEvent('IM_INSERT_CARD_GROUP', message)
+}

@@ -1,0 +1,78 @@
+import { defineStore } from 'pinia'
+import { readGroups } from '@/api/im'
+import { getCategoryUnread, getMessageCategories, readCategory, type Industry, type MessageCategory } from '@/api/system'
+import { findBusinessTalks, getProjectLead, getTradeOpportunity, type BusinessTalk, type TalkType } from '@/api/talk'
+import { getRecord } from '@/platform/storage'
+import { chatStore, type Chat, type ChatKey } from './chatStore'
+import { pinia } from './pinia'
+import { resetAtLogout } from './resetAtLogout'
+import { userStore } from './userStore'
+
+/** A business talk with what its chat shows. */
+export type TalkChat = BusinessTalk & ChatKey & Partial<Chat> & { proInvateType?: number, showImg?: string }
+
+const projectUnreadCount = (chats: (Partial<TalkChat> | null | undefined)[]): number =>
+  chats.reduce((sum, chat) => sum + (chat?.unreadCount || 0), 0)
+
+async function clearUnread(chats: TalkChat[]) {
+  const unread = chats.filter(chat => chat.unreadCount)
+  for (const chat of unread) {
+    chat.unreadCount = 0
+    chatStore.resetUnreadCount(chat)
+  }
+  if (unread.length) await readGroups(unread.map(({ targetId }) => Number(targetId)))
+}
+
+/** The business chats of the industry area and its unread counts. */
+export const industryStore = defineStore('industry', {
+  state: () => ({
+    /** The talk that is being opened. */
+    proTalkData: {} as Partial<BusinessTalk>,
+    chats_Circle: [] as TalkChat[],
+    chats_OppoAndPro: [] as TalkChat[],
+    chats_OppoAndProAndCircle: [] as TalkChat[],
+    totalSystemCount: 0,
+    /** The category of the industry notifications, and how many of them are unread in the current industry. */
+    systemTypeId: '' as number | '',
+    systemUunReadCount: 0,
+  }),
+  getters: {
+    getUnreadCount_Circle: ({ chats_Circle }) => projectUnreadCount(chats_Circle),
+    getUnreadCount_OppoAndPro: ({ chats_OppoAndPro }) => projectUnreadCount(chats_OppoAndPro),
+    getAllUnreadCount: ({ chats_OppoAndProAndCircle }) => projectUnreadCount(chats_OppoAndProAndCircle),
+    getUnreadCount_System: ({ totalSystemCount }) => totalSystemCount,
+  },
+  actions: {
+    projectUnreadCount,
+    getProConListBy: (types: TalkType[] = [1000, 2000, 3000]) => findBusinessTalks(types, userStore.userInfo.id),
+    getTradeChanceDetail: getTradeOpportunity,
+    getProDetail: getProjectLead,
+    setChats_Circle(chats: TalkChat[]) { this.chats_Circle = chats },
+    setChats_OppoAndPro(chats: TalkChat[]) { this.chats_OppoAndPro = chats },
+    setChats_OppoAndProAndCircle(chats: TalkChat[]) { this.chats_OppoAndProAndCircle = chats },
+    setProTalkData(talk: Partial<BusinessTalk>) { this.proTalkData = talk },
+    clearUnreadCount_circle() { return clearUnread(this.chats_Circle) },
+    clearUnreadCount_OppoAndPro() { return clearUnread(this.chats_OppoAndPro) },
+    clearALLUnreadCount() { return clearUnread(this.chats_OppoAndProAndCircle) },
+
+    async getMessageCategoryList(withIndustry = true): Promise<MessageCategory[]> {
+      const categories = await getMessageCategories() ?? []
+      this.totalSystemCount = categories.reduce((sum, { unReadCount }) => sum + (unReadCount || 0), 0)
+      for (const { id, pageCode } of withIndustry ? categories : []) {
+        if (pageCode !== 'XXTZ') continue
+        this.systemTypeId = id
+        this.getUnReadCount(id).catch(() => {})
+      }
+      return categories
+    },
+    async getUnReadCount(categoryId: number) {
+      this.systemUunReadCount = await getCategoryUnread(categoryId, getRecord<Industry>('current-industry-data').id)
+    },
+    async readSystemMessage() {
+      await readCategory(this.systemTypeId)
+      this.getMessageCategoryList().catch(() => {})
+    },
+  },
+})(pinia)
+
+resetAtLogout(industryStore)

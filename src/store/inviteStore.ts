@@ -1,0 +1,82 @@
+import { defineStore } from 'pinia'
+import { inviteToContract } from '@/api/contract'
+import { inviteToSpace } from '@/api/space'
+import { enumsType } from '@/common/enums'
+import { pinia } from './pinia'
+import { resetAtLogout } from './resetAtLogout'
+
+type Id = number | string
+
+/** Where the invited people are to come in. */
+export interface InviteInfo {
+  contractId?: Id
+  entId?: Id
+  partyaId?: Id
+  partyaEntId?: Id
+  spaceId?: Id
+  sourceId?: Id
+  opeId?: Id
+  /** "Y" once the contract is signed. */
+  signedFlag?: string
+  /** The representative who is replaced. */
+  changeUserId?: Id
+}
+
+/** As what they are invited. */
+export interface InviteIdentity {
+  /** A value of `SPACT_TYPE`. */
+  spaceType: string
+  isInternal: number
+  partyType: 'PARTY_A' | 'PARTY_B' | 'PARTY_S' | 'PARTY_T' | 'OTHER'
+  inviteType: 'ADD_MEMBER' | 'ADD_AGENT' | 'CHANGE_AGENT'
+  userTag: 'USER' | 'AGENT'
+  contractOrSpace: 'contract' | 'space'
+  isDirectInvite: boolean
+  isPostContract: boolean
+}
+
+/** The chosen people. With `isCheck` 2 they enter a space through the position contract `contractId`. */
+export interface Chosen { idList: Id[], userList: { userId: Id }[], isCheck?: number, contractId?: Id }
+
+/** A page sets what it invites to, opens the person picker, and the choice is sent from here. */
+export const inviteStore = defineStore('invite', {
+  state: () => ({
+    inviteInfo: {} as InviteInfo,
+    inviteIdentity: {
+      spaceType: enumsType.SPACT_TYPE.ORGANIZE,
+      isInternal: 0,
+      partyType: 'PARTY_B',
+      inviteType: 'ADD_MEMBER',
+      userTag: 'USER',
+      contractOrSpace: 'contract',
+      isDirectInvite: false,
+      isPostContract: false,
+    } as InviteIdentity,
+  }),
+  actions: {
+    /** What the new identity leaves open stays as it was. */
+    setInviteInfo({ inviteInfo, inviteIdentity }: { inviteInfo: InviteInfo, inviteIdentity?: Partial<InviteIdentity> }) {
+      this.inviteInfo = inviteInfo
+      Object.assign(this.inviteIdentity, inviteIdentity)
+    },
+    setInviteIdentity(inviteIdentity: InviteIdentity) {
+      this.inviteIdentity = inviteIdentity
+    },
+    clear() {
+      this.inviteInfo = {}
+    },
+    async sendInvite({ idList, userList, isCheck, contractId }: Chosen): Promise<void> {
+      const { contractOrSpace, spaceType, partyType, inviteType, userTag } = this.inviteIdentity
+      const { contractId: openContractId, changeUserId, opeId, spaceId } = this.inviteInfo
+      if (contractOrSpace === 'contract') {
+        await inviteToContract({ contractId: contractId || openContractId, partyType, inviteType, userTag, inviteItemReqList: userList, changeUserId })
+      }
+      else if (isCheck === 2 && spaceType !== enumsType.SPACT_TYPE.PROJECT) {
+        await inviteToContract({ contractId, partyType: 'PARTY_B', inviteType: 'ADD_AGENT', userTag: 'AGENT', inviteItemReqList: userList })
+      }
+      else await inviteToSpace({ spaceType, opeId, spaceId, userIdSet: idList })
+    },
+  },
+})(pinia)
+
+resetAtLogout(inviteStore)
