@@ -1,6 +1,6 @@
 import type { Industry } from '../../src/api/system.ts'
 import { enums } from '../../src/common/enums.ts'
-import { pageOf, Refusal, type Api } from '../api.ts'
+import { formatTime, pageOf, Refusal, type Api } from '../api.ts'
 import { Spaces, type Kind, type Membership, type Node, type Space } from '../spaces.ts'
 import type { Row } from '../world.ts'
 import { countContracts } from './contract.ts'
@@ -20,7 +20,6 @@ export interface Todo extends Row {
 export const todoCategories = { task: 1, vote: 2, check: 3, approval: 4, scoring: 5 }
 
 const accessRules = ['扫码直接加入', '治理人审批后加入']
-const textOf = (time: number | undefined) => time ? new Date(time + 8 * 3600_000).toISOString().slice(0, 19).replace('T', ' ') : null
 
 export function spaceService(api: Api): void {
   const { world } = api
@@ -73,7 +72,7 @@ export function spaceService(api: Api): void {
         numbers: spaces.peopleOf(space.id).length,
         industryLogo: space.kind === 0 ? industries.get(space.industryId)?.cardImg ?? '' : '',
         opeName: space.kind === 2 && space.state === 0 ? spaces.getNode(home.nodeId).name : '',
-        enterTime: textOf(home.enterTime),
+        enterTime: home.enterTime ? formatTime(home.enterTime) : null,
       }))
     return pageOf(rows, body)
   })

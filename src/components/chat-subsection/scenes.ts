@@ -1,0 +1,52 @@
+import { enums } from '@/common/enums'
+
+interface Look { text?: string, icon?: string, tone: string }
+
+const tabs = { chat: { name: '沟通视图', icon: 'ph-chats-circle' } }
+
+/** The second view that a channel has beside its conversation. */
+const views: Record<string, { name: string, icon: string }> = {
+  1: { name: '议事视图', icon: 'ph-users-three' },
+  2: { name: '合同视图', icon: 'ph-file-text' },
+  3: { name: '投票视图', icon: 'ph-chart-bar-horizontal' },
+}
+
+const waiting = 'text-[transparent] bg-clip-text bg-signature'
+const running = 'bg-warning-soft text-warning-deep'
+const finished = 'bg-success-soft text-success'
+
+const { ING, COMPLATE, CONFIRM, SIGNATURE, PRE_SIGN, REDIT_CONFIRMING, DEFAULT } = enums.CONTRACT_STATUS
+const signing: Look = { text: '签约状态:签章中', icon: 'ph-stamp-fill', tone: running }
+const signed: Look = { text: '签约完成', icon: 'ph-seal-check-fill', tone: finished }
+
+const states: Record<string, Record<string, Look>> = {
+  1: {
+    ing: { text: '议事中', icon: 'ph-users-three-fill', tone: running },
+    complate: { text: '议事完结', icon: 'ph-check-circle-fill', tone: finished },
+  },
+  2: {
+    [ING]: { text: '合同拟定中', icon: 'ph-pencil-simple-line', tone: running },
+    [CONFIRM]: { text: '签约确认中', icon: 'ph-handshake-fill', tone: running },
+    [SIGNATURE]: signing,
+    [PRE_SIGN]: signing,
+    START_SIGN: signing,
+    [COMPLATE]: signed,
+    [REDIT_CONFIRMING]: signed,
+  },
+  3: {
+    ing: { text: '投票中', icon: 'ph-chart-bar-horizontal-fill', tone: running },
+    complate: { text: '投票已结束', icon: 'ph-chart-bar-horizontal-fill', tone: finished },
+  },
+}
+
+/** The two tabs of a scene; none for a scene without a second view. */
+export const getTabs = (scene: string) => views[scene] ? [tabs.chat, views[scene]] : []
+
+/** What the chosen tab says: how the scene stands, else the tab's own name. */
+export function getStatus(scene: string, sceneStatus: string, activeTab: number): Look {
+  if (sceneStatus === DEFAULT) {
+    const tab = getTabs(scene)[activeTab]
+    return { text: tab?.name, icon: tab?.icon, tone: waiting }
+  }
+  return states[scene]?.[sceneStatus] ?? { tone: '' }
+}
