@@ -4,6 +4,7 @@ import vue from '@vitejs/plugin-vue'
 import { VantResolver } from 'unplugin-vue-components/resolvers'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
+import app from './app.json' with { type: 'json' }
 import { pictures } from './assets/pictures.ts'
 
 /** Vant's rules for plain elements would beat every utility class, so its files go into a layer below them. */
@@ -21,11 +22,17 @@ export default defineConfig({
   plugins: [
     vue({ template: { transformAssetUrls: false } }),
     tailwind(),
-    components({ dirs: ['src/components'], resolvers: [VantResolver()], dts: 'components.d.ts' }),
+    components({ dirs: ['src/components'], resolvers: [VantResolver({ importStyle: !process.env.VITEST })], dts: 'components.d.ts' }),
     pictures(),
   ],
+  define: { 'import.meta.env.VERSION': JSON.stringify(app.version.name) },
   css: { postcss: { plugins: [vantLayer] } },
-  build: { target: 'es2022', chunkSizeWarningLimit: 1000 },
+  build: {
+    target: 'es2022',
+    chunkSizeWarningLimit: 1000,
+    // The debug console runs what is typed into it.
+    rolldownOptions: { checks: { eval: false } },
+  },
   test: {
     include: ['{src,backend,assets,scripts}/**/*.test.ts'],
     environment: 'happy-dom',

@@ -38,6 +38,7 @@ export class Api {
       url: `/v1-zanth${path}`,
       handler: async (request) => {
         const user = isOpen ? undefined : this.sessions.identify(request.headers.accesstoken)
+        if (user && !user.hasBindInviteCode) throw new Refusal('请先输入体验邀请码', 400)
         const { body, query, params } = request as any
         const data = await handler({ user: user!, body: body ?? {}, query, params, request })
         if (method !== 'GET') this.world.save()

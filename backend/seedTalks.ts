@@ -1,7 +1,7 @@
 import type { ProjectLead, TradeOpportunity } from '../src/api/talk.ts'
 import { enums } from '../src/common/enums.ts'
 import type { Api } from './api.ts'
-import type { Message } from './services/im.ts'
+import type { GroupMember, Message } from './services/im.ts'
 import { openTalk } from './services/talk.ts'
 
 const [gu, wang, chen] = [1, 4, 5] as const
@@ -23,4 +23,7 @@ export function seedTalks(api: Api): void {
   const lead = world.table<ProjectLead>('projectLeads').add({ projectName: '冷链园区储能改造', projectStatus: enums.PROJECT_STATUS.PUBLISHED, createBy: gu, industryId })
   const project = openTalk(api, chen, { name: '冷链园区项目咨询-陈思雨', bizType: CONSULTING, bizId: lead.id, bizName: lead.projectName, industryId, recvId: gu })
   say(project.id, chen, '你好，我对这个项目有兴趣，希望进一步沟通，如方便能否聊聊？', 60)
+
+  // They were there when it was said.
+  for (const member of world.table<GroupMember>('groupMembers').filter(({ groupId }) => [trade.id, project.id].includes(groupId))) member.joinedAt = 0
 }

@@ -8,7 +8,6 @@ interface Session extends Row {
   accessToken: string
   refreshToken: string
   expires: number
-  invitationDue: boolean
 }
 
 /** A phone and a tablet; a third device ends the oldest login. */
@@ -33,7 +32,7 @@ export class Sessions {
     const earlier = this.table.filter(({ userId }) => userId === user.id)
     const ended = earlier.slice(0, Math.max(0, earlier.length + 1 - maxDevices))
     for (const { id } of ended) this.table.remove(id)
-    return { session: this.renew(this.table.add({ userId: user.id, accessToken: '', refreshToken: '', expires: 0, invitationDue: false })), ended }
+    return { session: this.renew(this.table.add({ userId: user.id, accessToken: '', refreshToken: '', expires: 0 })), ended }
   }
 
   /** A refresh token works once. */

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import { Refusal, type Api } from './api.ts'
-import type { Group, GroupMember } from './services/im.ts'
+import { enterGroup, type Group } from './services/im.ts'
 import type { User } from './services/user.ts'
 import type { Row } from './world.ts'
 
@@ -56,9 +56,9 @@ export class Spaces {
   readonly credentials
   readonly users
   private readonly groups
-  private readonly groupMembers
 
-  constructor({ world }: Api) {
+  constructor(private readonly api: Api) {
+    const { world } = api
     this.spaces = world.table<Space>('spaces')
     this.nodes = world.table<Node>('nodes')
     this.memberships = world.table<Membership>('memberships')
@@ -66,7 +66,6 @@ export class Spaces {
     this.credentials = world.table<Credential>('credentials')
     this.users = world.table<User>('users')
     this.groups = world.table<Group>('groups')
-    this.groupMembers = world.table<GroupMember>('groupMembers')
   }
 
   getSpace(id: unknown): Space {
@@ -140,9 +139,7 @@ export class Spaces {
   }
 
   enterGroup(userId: number, groupId: number, isManager = false): void {
-    const member = this.groupMembers.find(row => row.groupId === groupId && row.userId === userId)
-    if (member) member.quit = false
-    else this.groupMembers.add({ groupId, userId, isManager, quit: false, joinedAt: Date.now() })
+    enterGroup(this.api, userId, this.groups.get(groupId)!, isManager)
   }
 
   addNode({ parent, ...node }: { spaceId: number, name: string, parent?: Node, isSigned?: boolean, id?: number }): Node {

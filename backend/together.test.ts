@@ -1,8 +1,8 @@
 // @vitest-environment node
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { WebSocket } from 'ws'
-import { demoPassword, demoPeople } from '../seed.ts'
-import { startServer } from '../server.ts'
+import { demoPassword, demoPeople } from './seed.ts'
+import { startServer } from './server.ts'
 
 let backend: Awaited<ReturnType<typeof startServer>>
 beforeAll(async () => { backend = await startServer({ port: 0 }) })

@@ -1,4 +1,5 @@
 import { createApp, type Component } from 'vue'
+import '@/platform/keyboard'
 import { pinia } from '@/store/pinia'
 import '@/theme.css'
 import Gallery from './gallery.vue'

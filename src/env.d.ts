@@ -1,8 +1,11 @@
 interface ImportMetaEnv {
+  /** Of app.json, whose texts the first page need not load. */
+  readonly VERSION: string
   readonly VITE_BASE_URL?: string
   readonly VITE_WS_URL?: string
   readonly VITE_H5_URL?: string
   readonly VITE_PC_URI?: string
   readonly VITE_IOS_DOWNLOAD_URL?: string
   readonly VITE_ANDROID_DOWNLOAD_URL?: string
+  readonly VITE_OPERATOR_NAME?: string
 }

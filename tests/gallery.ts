@@ -36,7 +36,8 @@ export async function swipe(target: Locator, distance: number): Promise<void> {
   const { x, y, width, height } = (await target.boundingBox())!
   const client = await target.page().context().newCDPSession(target.page())
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', moved: number) => client.send('Input.dispatchTouchEvent', {
-    type, touchPoints: type === 'touchEnd' ? [] : [{ x: x + width / 2, y: y + height / 2 + moved }],
+    type,
+    touchPoints: type === 'touchEnd' ? [] : [{ x: x + width / 2, y: y + height / 2 + moved }],
   })
   await touch('touchStart', 0)
   for (let step = 1; step <= 5; step++) await touch('touchMove', distance * step / 5)

@@ -16,7 +16,9 @@ interface Fixtures {
 export async function signIn(backend: Backend, name: string) {
   const person = demoPeople.find(row => row.name === name)!
   const reply = await backend.server.inject({
-    method: 'POST', url: '/v1-zanth/user/login', payload: { userName: person.phoneNo, password: demoPassword, loginType: 1 },
+    method: 'POST',
+    url: '/v1-zanth/user/login',
+    payload: { userName: person.phoneNo, password: demoPassword, loginType: 1 },
   })
   return reply.json().data
 }
@@ -32,7 +34,7 @@ async function newPhone(browser: Browser, url: string, stored: Record<string, un
 }
 
 export const test = base.extend<Fixtures>({
-  // eslint-disable-next-line no-empty-pattern
+
   backend: async ({}, use) => {
     const backend = await startServer({ port: 0, serveWeb: serveBuilt })
     await use(backend)

@@ -1,3 +1,5 @@
+import { resolve } from 'node:path'
+import files from '@fastify/static'
 import type { FastifyInstance, FastifyReply } from 'fastify'
 import type { Api } from '../api.ts'
 import type { AgreementRow } from './system.ts'
@@ -18,5 +20,6 @@ export function h5Service({ world }: Api, server: FastifyInstance): void {
   const send = (reply: FastifyReply, html: string) => reply.type('text/html; charset=utf-8').send(html)
 
   server.get('/h5/agreement-list', (_request, reply) => send(reply, page('协议', agreements.all().map(({ name, contents }) => `<details><summary>《${name}》</summary>${contents}</details>`).join(''))))
+  void server.register(files, { root: resolve('backend/videos'), prefix: '/h5/videos/' })
   server.get('/h5/download', (_request, reply) => send(reply, page('下载沃垣汇', '<p>这里是开发环境，已是最新版本。</p>')))
 }

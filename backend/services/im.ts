@@ -30,6 +30,17 @@ export interface GroupMember extends Row { groupId: number, userId: number, isMa
 interface ReadMark extends Row { userId: number, chat: string, upTo: number }
 interface Blocked extends Row { userId: number, blockedId: number }
 
+/** Puts someone into a group, and tells their devices of it. */
+export function enterGroup({ world, hub }: Pick<Api, 'world' | 'hub'>, userId: number, { id, name, headImageThumb }: Group, isManager = false): void {
+  const members = world.table<GroupMember>('groupMembers')
+  const member = members.find(row => row.groupId === id && row.userId === userId)
+  if (member && !member.quit) return
+  if (member) member.quit = false
+  else members.add({ groupId: id, userId, isManager, quit: false, joinedAt: Date.now() })
+  const content = JSON.stringify({ id, name, showGroupName: name, headImageThumb, quit: false })
+  hub.send(userId, WS_CMD.GROUP_MESSAGE, { type: MESSAGE_TYPE.GROUP_NEW, groupId: id, sendId: userId, content })
+}
+
 const { SENDED, RECALL, READED } = enums.MESSAGE_STATUS
 const { PENDING, APPROVED, REJECTE } = enums.REQUEST_STATUS
 const maxMessageSize = 3000

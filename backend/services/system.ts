@@ -92,7 +92,11 @@ export function systemService(api: Api): void {
 
   api.post('/zanth-system/app/industry/home', () => industries.all())
 
-  api.post('/zanth-system/app/contentVideo/findPage', ({ body }) => pageOf(videos.all(), body))
+  api.post('/zanth-system/app/contentVideo/findPage', ({ body, request }) => {
+    const { data, totalCount } = pageOf(videos.all(), body)
+    const address = (path: string) => new URL(path, `${request.protocol}://${request.headers.host}`).href
+    return { data: data.map(video => ({ ...video, videoUrl: address(video.videoUrl), coverImg: address(video.coverImg) })), totalCount }
+  })
   api.post('/zanth-system/app/contentVideo/updateViewNum', ({ body }) => {
     const video = videos.get(body.id)
     if (video) video.viewNum++

@@ -1,8 +1,7 @@
 import type { BusinessTalk, ProjectLead, TalkType, TradeOpportunity } from '../../src/api/talk.ts'
-import { WS_CMD } from '../../src/common/commands.ts'
-import { enums, MESSAGE_TYPE } from '../../src/common/enums.ts'
+import { enums } from '../../src/common/enums.ts'
 import { Refusal, type Api } from '../api.ts'
-import type { Group, GroupMember, Message } from './im.ts'
+import { enterGroup, type Group, type GroupMember, type Message } from './im.ts'
 import type { User } from './user.ts'
 
 /** The group in which two people talk about something that one of them has published. */
@@ -15,16 +14,6 @@ const types: number[] = [CIRCLE, CONSULTING, TRADE_CHANCE]
 
 const findTalk = ({ world }: Api, askerId: number, { bizType, bizId, recvId }: Question) => world.table<Talk>('groups')
   .find(talk => talk.bizType === Number(bizType) && talk.bizId === Number(bizId) && talk.publisherId === Number(recvId) && talk.askerId === askerId)
-
-function enter({ world, hub }: Api, userId: number, { id, name, headImageThumb }: Talk, isManager: boolean) {
-  const members = world.table<GroupMember>('groupMembers')
-  const member = members.find(row => row.groupId === id && row.userId === userId)
-  if (member && !member.quit) return
-  if (member) member.quit = false
-  else members.add({ groupId: id, userId, isManager, quit: false, joinedAt: Date.now() })
-  const content = JSON.stringify({ id, name, showGroupName: name, headImageThumb, quit: false })
-  hub.send(userId, WS_CMD.GROUP_MESSAGE, { type: MESSAGE_TYPE.GROUP_NEW, groupId: id, sendId: userId, content })
-}
 
 /** There is one talk between two people about one thing. */
 export function openTalk(api: Api, askerId: number, question: Question): Talk {
@@ -39,8 +28,8 @@ export function openTalk(api: Api, askerId: number, question: Question): Talk {
     publisherId: Number(recvId),
     askerId,
   })
-  enter(api, talk.publisherId, talk, true)
-  enter(api, askerId, talk, false)
+  enterGroup(api, talk.publisherId, talk, true)
+  enterGroup(api, askerId, talk)
   return talk
 }
 

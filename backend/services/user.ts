@@ -15,6 +15,8 @@ export interface User extends Row {
   realName: string
   headImageUrl: string
   did: string
+  /** Made, but not saved by the app yet. */
+  newDid?: string
   authStatus: number
   vitalityScore: number
   entName: string
@@ -165,9 +167,10 @@ export function userService(api: Api, server: FastifyInstance): void {
     return true
   })
 
-  api.post('/user/bindInviteCode', ({ user, body }) => {
-    user.hasBindInviteCode ||= body.invitationCode === invitationCode
-    return user.hasBindInviteCode
+  // Until then a new user's login opens nothing else.
+  api.open('POST', '/user/bindInviteCode', ({ request, body }) => {
+    if (body.invitationCode !== invitationCode) throw new Refusal('体验邀请码有误')
+    return api.sessions.identify(request.headers.accesstoken).hasBindInviteCode = true
   })
 
   api.get('/user/app/getUserInfo', ({ user }) => toUserInfo(user))
@@ -180,7 +183,8 @@ export function userService(api: Api, server: FastifyInstance): void {
     }
   })
 
-  api.post('/user/did/app/generateDid', () => `did:wy:user:${randomUUID().replaceAll('-', '').toUpperCase()}`)
+  /** Nobody has two, also when the first couldn't be saved. */
+  api.post('/user/did/app/generateDid', ({ user }) => user.did || (user.newDid ??= `did:wy:user:${randomUUID().replaceAll('-', '').toUpperCase()}`))
 
   api.post('/user/app/checkSecurityPassword', ({ user, body }) => !!user.securityPasswordHash && user.securityPasswordHash === hash(String(body.password)))
 }

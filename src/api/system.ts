@@ -1,6 +1,8 @@
 import { path, get, post } from '@/common/request'
 
 export interface Agreement { id: number, name: string, agreementId: number, version: string, isLastVersion: boolean }
+/** What the user agrees to. */
+export interface Consent { agreementId: number | string, version: string }
 export interface AgreementText extends Agreement { usageScenarios: string, contents: string }
 export interface AppVersionInfo {
   isUpdate: boolean
@@ -18,8 +20,8 @@ export interface Rows<Row> { data: Row[], totalCount: number | string }
 export const getAgreements = (tag?: 'LOGIN' | 'SHARE') =>
   post<Agreement[]>('/v1-zanth/zanth-system/app/agreement/list', { tag })
 export const getAgreement = (id: string) => get<AgreementText>(path`/v1-zanth/zanth-system/app/agreement/${id}`)
-export const agreeAgreement = (agreements: Pick<Agreement, 'agreementId' | 'version'>[]) =>
-  post('/v1-zanth/zanth-system/app/agreement/agreeAgreement', agreements)
+export const agreeAgreement = (agreements: Consent[]) =>
+  post<boolean>('/v1-zanth/zanth-system/app/agreement/agreeAgreement', agreements)
 
 export const getLastVersion = (versionNo: string, platform: string) =>
   post<AppVersionInfo>('/v1-zanth/zanth-system/app/version/lastVersion', { versionNo, platform })

@@ -1,5 +1,6 @@
 import type { LoginInfo } from '@/common/login'
-import { get, post, type Envelope } from '@/common/request'
+import { get, path, post, type Envelope } from '@/common/request'
+import type { CarrierProof } from '@/platform/carrier'
 
 export interface UserInfo {
   id: number
@@ -18,6 +19,9 @@ export interface UserInfo {
   authStatus: number
   /** Percent. */
   vitalityScore: number
+  reputationScore?: number
+  creditScore?: number
+  popularityScore?: number
   createTime: string
   entName: string
   orgName: string
@@ -40,12 +44,11 @@ export interface UserInfo {
 export type LoginType = 1 | 2 | 3
 
 export interface LoginForm { userName: string, password: string, code: string }
-/** The carrier's proof that the phone holds this number; the back end checks it. */
-export interface CarrierProof { openid: string, access_token: string }
 
 /** 0 sign in, 1 login password, 2 security password, 3 forgotten password, 5 account cancellation. */
 export type SmsPurpose = 0 | 1 | 2 | 3 | 5
 
+/** The carrier's login goes with its proof that the phone holds this number; the back end checks it. */
 export const login = (form: LoginForm & { loginType: LoginType } & Partial<CarrierProof>) =>
   post<LoginInfo | Envelope<null>>('/v1-zanth/user/login', form)
 export const loginOut = () => post<boolean>('/v1-zanth/user/loginOut')
@@ -60,3 +63,9 @@ export const updateUserInfo = (changes: Partial<UserInfo>) => post('/v1-zanth/us
 export const generateDid = () => post<string>('/v1-zanth/user/did/app/generateDid')
 export const checkSecurityPassword = (password: string) => post<boolean>('/v1-zanth/user/app/checkSecurityPassword', { password })
 export const activateAuthCode = (authCode: string) => post('/v1-zanth/user/app/authCode/active', { authCode })
+
+/** A province, a city or a district. */
+export interface RegionEntry { code: string, name: string }
+export const getProvinces = () => get<RegionEntry[]>('/v1-zanth/user/provinces')
+export const getCities = (provinceCode: string) => get<RegionEntry[]>(path`/v1-zanth/user/provinces/getCity/${provinceCode}`)
+export const getAreas = (cityCode: string) => get<RegionEntry[]>(path`/v1-zanth/user/provinces/getArea/${cityCode}`)

@@ -1,4 +1,5 @@
 import 'fake-indexeddb/auto'
+import { IDBFactory } from 'fake-indexeddb'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { WebSocket as Socket } from 'ws'
 import { demoPassword } from '../../backend/seed'
@@ -60,6 +61,7 @@ beforeEach(async () => {
   vi.spyOn(console, 'log').mockImplementation(() => {})
   vi.spyOn(console, 'error').mockImplementation(() => {})
   localStorage.clear()
+  vi.stubGlobal('indexedDB', new IDBFactory())
   const page = async () => ({ default: {} })
   startNavigation({ 'pages/login/login': page, 'pages/home/index': page })
   await relaunch('pages/home/index')

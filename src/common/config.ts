@@ -1,6 +1,6 @@
 /** The addresses are settings of each deployment (VITE_ variables at build time); without them the app talks to where it came from. */
 const { origin } = location
-const { VITE_BASE_URL, VITE_WS_URL, VITE_H5_URL, VITE_PC_URI, VITE_IOS_DOWNLOAD_URL, VITE_ANDROID_DOWNLOAD_URL } = import.meta.env
+const { VITE_BASE_URL, VITE_WS_URL, VITE_H5_URL, VITE_PC_URI, VITE_IOS_DOWNLOAD_URL, VITE_ANDROID_DOWNLOAD_URL, VITE_OPERATOR_NAME } = import.meta.env
 
 export const appConfig = {
   BASE_URL: VITE_BASE_URL ?? origin,
@@ -9,6 +9,8 @@ export const appConfig = {
   PC_URI: VITE_PC_URI ?? `${origin}/pc/#/`,
   IOS_DOWNLOAD_URL: VITE_IOS_DOWNLOAD_URL ?? `${origin}/h5/download`,
   ANDROID_DOWNLOAD_URL: VITE_ANDROID_DOWNLOAD_URL ?? `${origin}/h5/download`,
+  /** The company that runs the platform. */
+  OPERATOR_NAME: VITE_OPERATOR_NAME ?? '平台运营公司',
   AGREE_URL: '/pages/agreement/agreement',
   EMO_URL: '/static/emoji/',
   ENV: 'PROD',

@@ -1,4 +1,4 @@
-import { onScopeDispose, ref, shallowRef } from 'vue'
+import { computed, onScopeDispose, ref, shallowRef } from 'vue'
 
 /** One page of a list as the back end gives it; the count may be a text. */
 export interface ListPage<Row> { data?: Row[] | null, totalCount?: number | string }
@@ -49,5 +49,14 @@ export function useList<Row>(load: (current: number) => Promise<ListPage<Row>>) 
     if (!loading.value && !finished.value) await loadPage(current + 1)
   }
 
-  return { rows, totalCount, loading, finished, failed, isLoaded, refresh, loadMore }
+  /** All that `<kz-refresh-list v-bind="list">` wants to know. */
+  const list = computed(() => ({
+    count: rows.value.length,
+    finished: finished.value,
+    failed: failed.value,
+    onRefresh: refresh,
+    onLoadMore: loadMore,
+  }))
+
+  return { rows, totalCount, loading, finished, failed, isLoaded, refresh, loadMore, list }
 }

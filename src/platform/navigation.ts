@@ -97,6 +97,9 @@ function changeStack(start: number, ...added: OpenedPage[]) {
   void followInHistory()
 }
 
+/** Fetches ahead what a page needs. For one that tells of a missing network. */
+export const preloadPage = (path: PagePath): void => void loaders[path]?.().catch(() => {})
+
 /** Opens a page on top of the others. */
 export async function openPage(path: Path, query: QueryValues = {}): Promise<OpenedPage | undefined> {
   const page = await createPage(path, query)
@@ -134,8 +137,23 @@ export function goBack(steps = 1): void {
   if (start < pageStack.length) changeStack(start)
 }
 
+/** What covers the pages for a while, such as the scanner. The back key closes the newest first. */
+const covers = new Set<() => void>()
+
+export function coverPages(close: () => void): () => void {
+  covers.add(close)
+  return () => covers.delete(close)
+}
+
+function closeCover(): boolean {
+  const close = [...covers].at(-1)
+  close?.()
+  return !!close
+}
+
 /** The system's back key. True: nothing is left to go back to, so it leaves the app. */
 export function handleBackKey(): boolean {
+  if (closeCover()) return false
   const top = topPage()
   if (!top || pageStack.length === 1 || 'quitOnBack' in pages[top.path]) return true
   goBack()
@@ -198,6 +216,7 @@ async function followInHistory() {
 function handleHistory() {
   if (isFollowing) return
   if (history.state === null) void openAddress()
+  else if (closeCover()) void followInHistory()
   else if (placeInHistory() < pageStack.length - 1) goBack(pageStack.length - 1 - placeInHistory())
   else void followInHistory()
 }

@@ -1,22 +1,53 @@
-/** Push is an optional service: a browser has none, and says so. */
-export async function hasPush(): Promise<boolean> {
-  return false
+/** Push is an optional service (the plugin @capacitor/push-notifications). A browser has none, and says so. */
+import { findPlugin } from './system'
+
+interface PushNotifications {
+  requestPermissions: () => Promise<unknown>
+  register: () => Promise<void>
+  removeAllDeliveredNotifications: () => Promise<void>
+  addListener: (event: string, listener: (data: any) => void) => unknown
 }
 
-/** The device's id with the push service; empty while it isn't known yet. */
-export async function getClientId(): Promise<string> {
-  return ''
+const plugin = findPlugin<PushNotifications>('PushNotifications')
+
+export const hasPush = async (): Promise<boolean> => !!plugin
+
+let clientId: Promise<string> | undefined
+
+/** The device's id with the push service. The phone may first ask the user whether it may notify. */
+export function getClientId(): Promise<string> {
+  clientId ??= new Promise((resolve, reject) => {
+    if (!plugin) return reject(new Error('没有推送服务'))
+    plugin.addListener('registration', ({ value }) => {
+      clientId = Promise.resolve(value)
+      resolve(value)
+    })
+    plugin.addListener('registrationError', ({ error }) => reject(new Error(error)))
+    plugin.requestPermissions().then(plugin.register).catch(reject)
+  })
+  return clientId
 }
 
-export async function clearNotifications(): Promise<void> {}
+export async function clearNotifications(): Promise<void> {
+  await plugin?.removeAllDeliveredNotifications()
+}
 
 /** What a tapped notification carries. */
 export interface NotificationData { type?: number, sendId?: number, groupId?: number, content?: string, payload?: { type?: number } }
 
-let handleClick = (_data: NotificationData) => {}
+/** Some push services carry every value as a text. */
+export function readNotification(data: Record<string, unknown>): NotificationData {
+  const numbers = ['type', 'sendId', 'groupId'].filter(name => data[name] !== undefined).map(name => [name, Number(data[name])])
+  const payload = typeof data.payload === 'string' ? JSON.parse(data.payload) : data.payload
+  return { ...data, ...Object.fromEntries(numbers), payload }
+}
+
+let handleClick: ((data: NotificationData) => void) | undefined
 
 /** One listener at a time. In a browser the event `notificationclick` on `window` is a tapped notification. */
 export function onNotificationClick(listener: (data: NotificationData) => void): void {
+  // The tap that started the app waits for the first listener.
+  if (!handleClick) plugin?.addListener('pushNotificationActionPerformed', ({ notification }) => handleClick!(readNotification(notification.data)))
   handleClick = listener
 }
-addEventListener('notificationclick', event => handleClick((event as CustomEvent<NotificationData>).detail))
+addEventListener('notificationclick', event => handleClick?.((event as CustomEvent<NotificationData>).detail))

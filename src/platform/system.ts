@@ -1,21 +1,24 @@
-import description from '../../app.json' with { type: 'json' }
-
 export type SystemName = 'ios' | 'android'
 
-/** In a browser `?system=ios` or `?system=android` before the `#` names the system to play. */
-function nameSystem(): SystemName {
-  const asked = new URLSearchParams(location.search).get('system')
-  if (asked === 'ios' || asked === 'android') return asked
-  return /iPhone|iPad|iPod/.test(navigator.userAgent) ? 'ios' : 'android'
-}
+/** The phone's package puts this into the window before the app starts; a browser has none. */
+interface Package { isNativePlatform: () => boolean, getPlatform: () => string, Plugins: Record<string, unknown> }
+const { Capacitor } = window as { Capacitor?: Package }
+export const isPhone = Capacitor?.isNativePlatform() ?? false
 
-export const systemName = nameSystem()
+/** An optional service comes as a plugin that a deployment adds to its package. */
+export const findPlugin = <Plugin>(name: string): Plugin | undefined => Capacitor?.Plugins[name] as Plugin | undefined
+
+/** In a browser `?system=ios` or `?system=android` before the `#` names the system to play. */
+const named = isPhone ? Capacitor!.getPlatform() : new URLSearchParams(location.search).get('system')
+/** False in a browser that plays none: it is taken for a phone as far as it goes. */
+export const isSystemNamed = named === 'ios' || named === 'android'
+export const systemName: SystemName = isSystemNamed ? named as SystemName : /iPhone|iPad|iPod/.test(navigator.userAgent) ? 'ios' : 'android'
 
 /** What the phone says of itself, lengths in px. */
 export const getSystemInfo = () => ({
   platform: systemName,
   osName: systemName,
-  appVersion: description.version.name,
+  appVersion: import.meta.env.VERSION,
   screenWidth: screen.width,
   screenHeight: screen.height,
   windowWidth: document.getElementById('app')?.clientWidth || innerWidth,

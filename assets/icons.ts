@@ -1,0 +1,167 @@
+import { readFileSync } from 'node:fs'
+import { createRequire } from 'node:module'
+import { join } from 'node:path'
+
+const { icons: phosphor } = createRequire(import.meta.url)('@iconify-json/ph/icons.json')
+const theme = readFileSync(join(import.meta.dirname, '../src/theme.css'), 'utf8')
+
+function colour(name: string): string {
+  const value = theme.match(`--color-${name}: (#\\w+);`)?.[1]
+  if (!value) throw new Error(`The theme has no colour "${name}".`)
+  return value
+}
+
+function glyph(name: string, fill: string, size: number): string {
+  if (!phosphor[name]) throw new Error(`Phosphor has no icon "${name}".`)
+  return `<g color="${fill}" transform="translate(${(96 - size) / 2} ${(96 - size) / 2}) scale(${size / 256})">${phosphor[name].body}</g>`
+}
+
+const svg = (content: string, size = 64) => `<svg xmlns="http://www.w3.org/2000/svg" width="${size}" height="${size}" viewBox="0 0 96 96">${content}</svg>`
+
+/** An icon alone, for use beside words. */
+const icon = (name: string, tone: string) => svg(glyph(name, colour(tone), 96))
+
+/** An icon on a round ground, for dialogs and lists. The grounds also stand out from the tinted top of a dialog. */
+const grounds = { brand: '#dfe8ff', success: '#d5f2e5', warning: '#ffebcf', danger: '#ffe0e0' }
+const badge = (name: string, tone: keyof typeof grounds) =>
+  svg(`<circle cx="48" cy="48" r="48" fill="${grounds[tone]}"/>${glyph(`${name}-duotone`, colour(`${tone}-deep`), 52)}`)
+
+/** What stands for a space or a company without a picture of its own. */
+const cover = (name: string, kind: 'project' | 'organisation' | 'enterprise') =>
+  svg(`<path fill="${colour(`${kind}-soft`)}" d="M0 0h96v96H0Z"/>${glyph(`${name}-duotone`, colour(kind), 56)}`)
+
+/** A right that a credential gives, inside the brackets of the app's sign. */
+const credential = (name: string) => svg(`<path fill="none" stroke="#c9d6fb" stroke-width="7" stroke-linecap="round"
+  d="M8 60V24A16 16 0 0 1 24 8h36M88 36v36a16 16 0 0 1-16 16H36"/>${glyph(`${name}-duotone`, colour('brand-deep'), 56)}`, 140)
+
+/** A plain ground. */
+const ground = (tone: string) => svg(`<path fill="${colour(tone)}" d="M0 0h96v96H0Z"/>`)
+
+/** A drawing of art/ under a second path. */
+const drawing = (path: string) => readFileSync(join(import.meta.dirname, `art/${path}.svg`), 'utf8')
+
+const somebody = svg('<path fill="#dde4f0" d="M0 0h96v96H0Z"/><path fill="#a9b7d3" d="M48 20a18 19 0 0 1 0 38 18 19 0 0 1 0-38ZM10 96c2-20 17-29 38-29s36 9 38 29Z"/>')
+
+/**
+ * The plain icons, by their path under /static. To add a picture, add a line here (icon names: phosphoricons.com, colours:
+ * src/theme.css) or, when it is more than an icon, put an SVG under the same path into art/: drawn in px of a 390 px wide
+ * screen, words as outlines, because a build machine may lack the font. The build makes the PNG.
+ */
+export const icons: Record<string, string> = {
+  'authentication/checked': icon('check-circle-fill', 'brand'),
+  'authentication/go-btn': icon('caret-right', 'hint'),
+  'authentication/no-check': icon('circle', 'hint'),
+  'authentication/ocr-icon': icon('scan', 'brand'),
+
+  'basic/unhappy-icon': badge('smiley-sad', 'warning'),
+
+  'chat/group-zhuan@2x': badge('arrows-left-right', 'brand'),
+  'chat/laji': icon('trash-fill', 'danger'),
+  'chat/liaotiantag@2x': icon('chat-circle-dots', 'white'),
+  'chat/loudou': icon('hourglass-medium-fill', 'warning'),
+  'chat/record_quxiao': icon('x-circle-fill', 'hint'),
+  'chat/tjsl_btn@2x': icon('user-plus', 'ink'),
+  'chat/warning@2x': icon('warning-circle-fill', 'warning'),
+
+  'components/count-down-bg': ground('well'),
+  'components/dialog-remove': badge('folder-minus', 'brand'),
+  'components/ent-yrz-icon': icon('seal-check-fill', 'success'),
+  'components/kz-check-icon': icon('check-circle-fill', 'brand'),
+  'components/kz-no-check-icon': icon('circle', 'edge'),
+  'components/kz-select-icon': icon('check-bold', 'brand'),
+
+  'contract-view/awaitIcon': icon('clock-fill', 'warning'),
+  'contract-view/right': icon('caret-right-bold', 'brand-deep'),
+  'contract-view/successIcon': icon('check-circle-fill', 'success'),
+
+  'did/head-img': somebody,
+  'did/sucsess-icon': badge('seal-check', 'success'),
+
+  'discussion/border-mini': ground('well'),
+  'discussion/delete-cy': icon('x-circle-fill', 'danger'),
+  'discussion/inputBorder': ground('well'),
+
+  'home/access@2x': credential('key'),
+  'home/accessMore@2x': credential('key'),
+  'home/close2@2x': icon('x-circle', 'white'),
+  'home/enterprise': icon('buildings-fill', 'enterprise'),
+  'home/governan@2x': credential('scales'),
+  'home/governanceMore@2x': credential('scales'),
+  'home/operation@2x': credential('gear-six'),
+  'home/operationMore@2x': credential('gear-six'),
+  'home/project': icon('kanban-fill', 'project'),
+  'home/security': badge('shield-check', 'brand'),
+  'home/update': badge('arrow-circle-up', 'brand'),
+
+  'image/chat_system': badge('bell-ringing', 'brand'),
+  'image/online_app': icon('device-mobile-fill', 'success'),
+  'image/online_web': icon('desktop-fill', 'success'),
+  'image/search': icon('magnifying-glass', 'ink'),
+
+  'leilan/Slidflg@2x': icon('caret-up-fill', 'sub'),
+  'leilan/Slixia@2x': icon('caret-down-fill', 'sub'),
+  'leilan/no-data': drawing('basic/empty'),
+
+  'login/checked-icon': icon('check-circle-fill', 'brand'),
+  'login/close-icon': icon('x', 'ink'),
+  'login/no-check-icon': icon('circle', 'hint'),
+  'login/off-eye': icon('eye-slash', 'sub'),
+  'login/on-eye': icon('eye', 'sub'),
+  'login/phone-logo': drawing('login/logo-icon'),
+
+  'personal-center/bell@2x': badge('bell-ringing', 'brand'),
+
+  'popup/clear': icon('x-circle-fill', 'hint'),
+  'popup/noSelect': icon('circle', 'edge'),
+  'popup/selected': icon('check-circle-fill', 'brand'),
+
+  'space-details/agree-blue': icon('thumbs-up-fill', 'enterprise'),
+  'space-details/agree-white': icon('thumbs-up-fill', 'white'),
+  'space-details/qy-edit': cover('buildings', 'enterprise'),
+  'space-details/qy-top-rz-fail': icon('warning-circle-fill', 'danger'),
+  'space-details/qy-top-rzing': icon('clock-fill', 'brand'),
+  'space-details/qy-top-wrz': icon('warning-circle-fill', 'warning'),
+  'space-details/reject-red': icon('thumbs-down-fill', 'danger'),
+  'space-details/reject-red_white@2x': icon('thumbs-down-fill', 'white'),
+  'space-details/yes': icon('check-bold', 'brand'),
+
+  'space/enterprise': cover('buildings', 'enterprise'),
+  'space/organisation': cover('users-three', 'organisation'),
+  'space/project': cover('kanban', 'project'),
+
+  'subsection/active-left-icon01': icon('chats-circle', 'enterprise'),
+  'subsection/active-qianyue-right-icon': icon('seal-check-fill', 'success'),
+  'subsection/active-right-icon01': icon('file-text', 'enterprise'),
+  'subsection/active-toupiao-left-icon': icon('chart-bar-horizontal', 'brand-deep'),
+  'subsection/active-wanjie-right-icon': icon('check-circle-fill', 'success'),
+  'subsection/active-yishi-left-icon': icon('pencil-simple-line', 'warning-deep'),
+  'subsection/com-right-icon': icon('users-three', 'sub'),
+  'subsection/communication01': ground('brand-soft'),
+  'subsection/complate_left_bg': ground('success-soft'),
+  'subsection/complate_right_bg': ground('success-soft'),
+  'subsection/contract01': ground('brand-soft'),
+  'subsection/hetong-right-icon': icon('file-text', 'sub'),
+  'subsection/ing_left_bg': ground('warning-soft'),
+  'subsection/ing_right_bg': ground('warning-soft'),
+  'subsection/qianyuequeren@2x': icon('hourglass-medium', 'warning-deep'),
+  'subsection/qianzhangzhong@2x': icon('stamp', 'warning-deep'),
+  'subsection/toupiao-right-icon': icon('chart-bar-horizontal', 'sub'),
+
+  // News in blue, what waits for the user in amber.
+  'system-message/biaodan': badge('clipboard-text', 'brand'),
+  'system-message/db_pingfen': badge('star', 'warning'),
+  'system-message/db_pingfen@2x': badge('chats-circle', 'brand'),
+  'system-message/db_qianyue': badge('signature', 'warning'),
+  'system-message/db_shenpi': badge('stamp', 'warning'),
+  'system-message/db_toupiao': badge('chart-bar-horizontal', 'warning'),
+  'system-message/haoyou': badge('user-circle-plus', 'brand'),
+  'system-message/qianyue': badge('file-text', 'brand'),
+  'system-message/quanzishenhe': badge('circles-three', 'warning'),
+  'system-message/xitong': badge('bell-ringing', 'brand'),
+  'system-message/yaoqing': badge('envelope-open', 'brand'),
+
+  'tarbar/chat': icon('chat-circle-dots', 'sub'),
+  'tarbar/chat_active': icon('chat-circle-dots-fill', 'brand'),
+
+  'tools/defaultHead': somebody,
+}

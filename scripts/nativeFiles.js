@@ -1,0 +1,84 @@
+import { readFileSync } from 'node:fs'
+import { Resvg } from '@resvg/resvg-js'
+import * as plist from 'plist'
+import { PNG } from 'pngjs'
+
+/** What app.json says, written into the files of a fresh or an older native project. Each function may run again on its own result. */
+
+export function editManifest(xml, { urlScheme, orientation, android }) {
+  const uses = [
+    ...android.permissions.map(name => `<uses-permission android:name="android.permission.${name}" />`),
+    ...android.features.map(name => `<uses-feature android:name="${name}" />`),
+  ]
+  const links = `<intent-filter>
+                <action android:name="android.intent.action.VIEW" />
+                <category android:name="android.intent.category.DEFAULT" />
+                <category android:name="android.intent.category.BROWSABLE" />
+                <data android:scheme="${urlScheme}" />
+            </intent-filter>`
+  return xml
+    .replace(/\s*<uses-(permission|feature) [^>]*>/g, '')
+    .replace(/\s*<intent-filter>(?:(?!<\/intent-filter>)[^])*action\.VIEW[^]*?<\/intent-filter>/g, '')
+    .replace(/\s*android:(screenOrientation|windowSoftInputMode)="[^"]*"/g, '')
+    .replace(/(\s*)android:name="\.MainActivity"/, `$&$1android:screenOrientation="${orientation}"$1android:windowSoftInputMode="adjustResize"`)
+    .replace('</activity>', `    ${links}\n        </activity>`)
+    .replace('</manifest>', `${uses.map(line => `    ${line}\n`).join('')}</manifest>`)
+}
+
+export function editGradle(text, { version, android }) {
+  const processors = android.processors.map(name => `'${name}'`).join(', ')
+  return text
+    .replace(/versionCode .*/, `versionCode ${version.code}`)
+    .replace(/versionName .*/, `versionName "${version.name}"`)
+    .replace(/\n.*abiFilters.*/, '')
+    .replace(/\n( *)versionName .*/, `$&\n$1ndk.abiFilters ${processors}`)
+}
+
+/** The app has no dark look. */
+export const editStyles = xml => xml.replaceAll('Theme.AppCompat.DayNight', 'Theme.AppCompat.Light')
+
+const usageKeys = {
+  camera: 'NSCameraUsageDescription',
+  localNetwork: 'NSLocalNetworkUsageDescription',
+  microphone: 'NSMicrophoneUsageDescription',
+  photoLibraryAdd: 'NSPhotoLibraryAddUsageDescription',
+  photoLibrary: 'NSPhotoLibraryUsageDescription',
+  tracking: 'NSUserTrackingUsageDescription',
+}
+
+export function editInfo(xml, { id, language, urlScheme, permissionTexts }) {
+  const portrait = ['UIInterfaceOrientationPortrait']
+  return plist.build({
+    ...plist.parse(xml),
+    ...Object.fromEntries(Object.entries(permissionTexts).map(([permission, text]) => [usageKeys[permission], text])),
+    CFBundleDevelopmentRegion: language,
+    CFBundleURLTypes: [{ CFBundleURLName: id, CFBundleURLSchemes: [urlScheme] }],
+    UISupportedInterfaceOrientations: portrait,
+    'UISupportedInterfaceOrientations~ipad': portrait,
+    // Without it an iPad turns the app whatever it supports.
+    UIRequiresFullScreen: true,
+    UIUserInterfaceStyle: 'Light',
+  })
+}
+
+export const editXcodeProject = (text, { version }) => text
+  .replace(/MARKETING_VERSION = [^;]*;/g, `MARKETING_VERSION = ${version.name};`)
+  .replace(/CURRENT_PROJECT_VERSION = [^;]*;/g, `CURRENT_PROJECT_VERSION = ${version.code};`)
+
+const brand = '#3f64da'
+const logo = () => readFileSync('assets/art/login/logo-icon.svg', 'utf8')
+
+/** The icon or opening screen that takes the place of a picture of the empty project, in that picture's size. */
+export function drawPicture(file, oldPicture, { background }) {
+  const [width, height] = [oldPicture.readUInt32BE(16), oldPicture.readUInt32BE(20)]
+  const isSplash = /splash/i.test(file)
+  // Phones cut an adaptive icon down to its middle two thirds.
+  const size = isSplash ? Math.min(width, height / 2) * 0.22 : width * (/foreground/.test(file) ? 0.66 : 1)
+  const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}">
+    <rect width="100%" height="100%" fill="${isSplash ? background : brand}"/>
+    ${logo().replace(/<svg .*?viewBox/, `<svg x="${(width - size) / 2}" y="${(height - size) / 2}" width="${size}" height="${size}" viewBox`)}
+  </svg>`
+  const { pixels: data } = new Resvg(svg, { font: { loadSystemFonts: false } }).render()
+  // The App Store refuses an icon with an alpha channel.
+  return PNG.sync.write({ width, height, data }, { colorType: 2 })
+}

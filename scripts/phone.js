@@ -1,0 +1,59 @@
+/** `npm run phone android` or `ios`: builds the app and makes its native project, ready for Android Studio or Xcode. */
+import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { installPackages, run } from './install.js'
+
+const [system] = process.argv.slice(2)
+if (!['android', 'ios'].includes(system)) {
+  console.error('用法：npm run phone android 或 npm run phone ios')
+  process.exit(1)
+}
+
+installPackages()
+const { loadEnv } = await import('vite')
+const files = await import('./nativeFiles.js')
+const app = JSON.parse(readFileSync('app.json', 'utf8'))
+
+if (!loadEnv('production', '.').VITE_BASE_URL) console.warn('注意：没有设置 VITE_BASE_URL，手机上的应用将找不到后端')
+console.log('正在构建应用……')
+run('npx', ['vite', 'build', '--logLevel', 'warn'])
+
+writeFileSync('capacitor.config.json', JSON.stringify({
+  appId: app.id,
+  appName: app.name,
+  webDir: 'dist',
+  backgroundColor: app.background,
+  // The bridge would log all that it carries, the login too.
+  loggingBehavior: 'none',
+  plugins: {
+    SplashScreen: { launchAutoHide: false },
+    SystemBars: { style: 'LIGHT' },
+    // Pages shrink above the keyboard.
+    Keyboard: { resize: 'native' },
+  },
+}, null, 2))
+// Capacitor's command needs a newer Node than the app.
+run('npx', ['--yes', '--loglevel=error', '--package=node@24', '--package=@capacitor/cli@8.6.2', 'capacitor', existsSync(system) ? 'sync' : 'add', system])
+
+const edits = {
+  android: {
+    'app/src/main/AndroidManifest.xml': files.editManifest,
+    'app/src/main/res/values/styles.xml': files.editStyles,
+    'app/build.gradle': files.editGradle,
+  },
+  ios: {
+    'App/App/Info.plist': files.editInfo,
+    'App/App.xcodeproj/project.pbxproj': files.editXcodeProject,
+  },
+}
+for (const [name, edit] of Object.entries(edits[system])) {
+  const file = join(system, name)
+  writeFileSync(file, edit(readFileSync(file, 'utf8'), app))
+}
+
+const pictures = join(system, { android: 'app/src/main/res', ios: 'App/App/Assets.xcassets' }[system])
+for (const name of readdirSync(pictures, { recursive: true }).filter(name => name.endsWith('.png'))) {
+  const file = join(pictures, name)
+  writeFileSync(file, files.drawPicture(name, readFileSync(file), app))
+}
+console.log(`\n${system}/ 已就绪，请用 ${system === 'ios' ? 'Xcode' : 'Android Studio'} 打开`)

@@ -1,0 +1,119 @@
+import { get, path, post } from '@/common/request'
+
+/** 0 organisation, 1 project, 2 enterprise. */
+export type SpaceType = 0 | 1 | 2
+
+/** A space as the user sees it. It is kept and handed on whole: pages read more fields than these. */
+export interface SpaceContent {
+  id: number
+  /** The node of the space's structure to which the user belongs. */
+  opeId: number
+  rootOpeId?: number
+  spaceType: SpaceType
+  spaceName?: string
+  spaceImg?: string
+  did?: string
+  /** The user's role at `opeId`, and at the root of a project. */
+  roleKey?: string
+  rootRoleKey?: string
+  /** The user holds a tool of the space. */
+  toolOccupantBoo?: boolean
+  /** 1: a change of the settings is being voted on. */
+  isModify?: number
+  /** Enterprises: 0 authenticated, 30 not yet, 31 under review, 33 refused. */
+  spaceState?: number
+  /** 2: the user's own real name is verified. */
+  authStatus?: number
+  opeName?: string
+  industryId?: number | null
+  /** 1: as a natural person, not as an employee. */
+  isInternal?: number
+  [field: string]: unknown
+}
+
+type Id = number | string
+
+/** Someone's place in a space. */
+export interface SpaceMembership { entId: number, isInternal: number }
+
+/** Whether the user belongs to any space. */
+export const hasSpace = () => get<boolean>('/v1-zanth/zanth-core-biz/app/digital-space/existSpace')
+export const getSpaceContent = (spaceId: Id) =>
+  get<SpaceContent>(path`/v1-zanth/zanth-core-biz/app/digital-space/content/${spaceId}`)
+/** Empty for someone who is no member. */
+export const getMemberships = (member: { spaceId: Id, opeId: Id, spaceType: SpaceType, userId: Id }) =>
+  post<SpaceMembership[]>('/v1-zanth/zanth-core-biz/app/digital-space-member/list', member)
+export const inviteToSpace = (invitation: { spaceType: string, opeId?: Id, spaceId?: Id, userIdSet: Id[] }) =>
+  post('/v1-zanth/zanth-core-biz/app/digital-space-member/inviteJoin', invitation)
+
+export interface Enterprise { id: number, spaceId: number, [field: string]: unknown }
+export const getEnterprise = (entId: Id) => get<Enterprise>(path`/v1-zanth/zanth-core-biz/app/new-ent/get/${entId}`)
+
+/** A capacity in which the user can join: as an employee of an enterprise, or as a natural person paid through one. */
+export interface JoinIdentity {
+  /** 0 employee, 1 natural person. */
+  isInternal: 0 | 1
+  entId: number
+  enterpriseId: number
+  /** 0 not verified, 1 under way, 2 verified. */
+  entState: 0 | 1 | 2
+  spaceName: string
+  /** The enterprise's own name; for a natural person that of the paying one. */
+  name: string
+  logo: string
+  memberCount: number
+  did: string
+  userId: number
+  industryId: number | null
+  industryText: string
+}
+export const getJoinIdentities = () => get<JoinIdentity[]>('/v1-zanth/zanth-core-biz/app/new-ent/listUserIdentity')
+/** Whether the user has accepted the industry's agreement for natural persons. */
+export const isProtocolOpen = (industryId: Id) => get<boolean>(path`/v1-zanth/zanth-core-biz/app/digital-space/isOpenProtocol/${industryId}`)
+
+/** One node of an organisation or project with what stands below it. The names and states differ by the kind of space. */
+export interface SpaceNode {
+  /** What other calls name `opeId`. */
+  id: number
+  spaceId: number
+  orgName?: string
+  proName?: string
+  /** 0 signed, 10 not yet. */
+  orgState?: number
+  /** 0 signed, 20 not yet. */
+  proState?: number
+  /** The user's role there; empty for who hasn't joined. */
+  roleKey?: string
+  childrenSize?: number
+  memberCount?: number
+  children?: SpaceNode[]
+}
+
+/** The channel of a space's governors, with all of them. */
+export interface ManagerChannel {
+  id: number
+  groupId: number
+  channelName: string
+  type: number
+  subType?: Id
+  memberList?: { userId: number, headImage?: string, showNickName: string, role: number }[]
+}
+export const getManagerChannel = (space: { opeId: Id, spaceType: SpaceType, spaceId: Id }) =>
+  post<ManagerChannel | null>('/v1-zanth/zanth-core-biz/channel/getManagerChannel', space)
+
+/** How much waits for the user in a space, and the to-do centre's category of each kind. */
+export type SpaceTodos = Partial<Record<
+  | 'taskCount' | 'expTaskCount' | 'unVoteCount' | 'unCheckCount' | 'unApprovalCount' | 'unScoringCount'
+  | 'taskCategoryId' | 'voteCategoryId' | 'checkCategoryId' | 'approvalId' | 'scoringId',
+  number
+>>
+export const getSpaceTodos = (spaceId: Id) => post<SpaceTodos | null>('/v1-zanth/zanth-system/app/todo/spaceTodoTaskStatistics', { spaceId })
+
+/** Credentials that the user hasn't heard of yet. The back end tells each of them once. */
+export const getNewCredentials = (spaceId: Id) =>
+  get<{ credentialId: number, credentialType: number, credentialName: string }[] | null>(path`/v1-zanth/zanth-core-biz/credential/firstDisplay/space/${spaceId}`)
+
+/** A part of a project that the user belongs to. Pages read more fields than these. */
+export interface WorkUnit { id: number, spaceId: number, parentId: number, roleKey: string, customProName: string, memberCount: number }
+export const getWorkUnits = (spaceId: Id) =>
+  get<WorkUnit[] | null>(path`/v1-zanth/zanth-core-biz/app/new-pro/myJoinForNotIncludeInternalTaskGroup/${spaceId}`)

@@ -1,0 +1,65 @@
+import { enums } from '@/common/enums'
+
+const sizes = { default: 96, small: 84, smaller: 72, mini: 60, minier: 48, lage: 108, lager: 120 }
+type SizeName = keyof typeof sizes
+
+/** What every avatar of a person takes. */
+export interface AvatarProps<Id = number> {
+  id?: Id
+  /** A name of a size, or units. */
+  size?: SizeName | number
+  url?: string | null
+  name?: string | null
+  online?: boolean
+  role?: number
+  showDelete?: boolean
+  deleteColor?: 'red' | 'gray'
+  isWaiting?: boolean
+  showBottomName?: boolean
+  onDelete?: (id?: Id) => void
+}
+
+/** The size in units. Some avatars mean another size by a name. */
+export const getSize = (size: SizeName | number = 'default', own: Partial<typeof sizes> = {}): number =>
+  typeof size === 'number' ? size : own[size] ?? sizes[size]
+
+const nameColours = ['#5daa31', '#c7515a', '#e03697', '#85029b', '#c9b455', '#326eb6']
+
+/** The colour follows from the whole name, so that a person keeps it everywhere. */
+export function getNameColour(name: string): string {
+  let sum = 0
+  for (let i = 0; i < name.length; i++) sum += name.charCodeAt(i)
+  return nameColours[sum % nameColours.length]!
+}
+
+type Ring = [width: number, colour: string]
+
+/** How a role shows on an avatar. */
+export interface RoleLook {
+  /** The badge's words, with a line between each two. */
+  words?: string | string[]
+  fill?: string
+  ring?: Ring
+  /** Keeps the room of two words also without them. */
+  isWide?: boolean
+}
+
+export const colours = { orange: '#ffa500', purple: '#a947ff', blue: '#4784ff', sky: '#14a5ff', green: '#04d900', pink: '#e42bd2' }
+export const plainRing: Ring = [2, 'rgb(0 0 0 / .5)']
+
+const { AVATAR_ROLE } = enums
+export const publisher: RoleLook = { fill: colours.orange, ring: [3, colours.orange] }
+export const agent: RoleLook = { fill: colours.green, ring: [3, colours.green] }
+export const authorizer: RoleLook = { fill: colours.sky, ring: [3, colours.sky] }
+
+/** The parts that people play in a contract. */
+export const memberLooks: Record<number, RoleLook> = {
+  [AVATAR_ROLE.PUBLISHER]: { words: '发', ...publisher },
+  [AVATAR_ROLE.CLIENT]: { words: '甲', fill: colours.purple },
+  [AVATAR_ROLE.CONTRACTOR]: { words: '乙', fill: colours.blue },
+  [AVATAR_ROLE.PROXYCONTRACTOR]: { words: '代乙', ...agent },
+  [AVATAR_ROLE.PROXYCLIENT]: { words: '代甲', ...agent },
+  [AVATAR_ROLE.AUTHORIZATIONCLIENT]: { words: '代授', ...authorizer },
+  [AVATAR_ROLE.PROXYPUBLICKAUTHORIZATION]: { words: '代发授', ...agent },
+  [AVATAR_ROLE.PUBLISHERAUTHAGENTPARTA]: { ring: agent.ring },
+}

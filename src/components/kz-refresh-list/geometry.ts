@@ -1,0 +1,21 @@
+/** A list scrolls itself when its container gives it a height; otherwise it grows and the page around it scrolls. These hold for both. */
+
+/** How much of the list is still hidden below. */
+export const measureHidden = (list: HTMLElement): number =>
+  list.scrollHeight - list.scrollTop - list.clientHeight + Math.max(0, list.getBoundingClientRect().bottom - innerHeight)
+
+export function isPageScrolled(list: HTMLElement): boolean {
+  for (let box = list.parentElement; box; box = box.parentElement) {
+    if (box.scrollTop > 0) return true
+  }
+  return false
+}
+
+/** What would stay blank below an empty list in its page. */
+export function measureBlank(list: HTMLElement): number {
+  const page = list.closest('.page')
+  if (!page) return 0
+  let blank = page.getBoundingClientRect().bottom - list.getBoundingClientRect().top - page.scrollTop
+  for (let box = list.parentElement!; box !== page; box = box.parentElement!) blank -= Number.parseFloat(getComputedStyle(box).paddingBottom)
+  return Math.max(0, blank)
+}

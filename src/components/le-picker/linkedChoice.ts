@@ -1,0 +1,25 @@
+/** Columns that follow from one another: each lists the children of the entry chosen in the column before it. */
+
+export type ChoiceValue = string | number
+export interface ChoiceEntry { typeLevel?: ChoiceValue, label: string, value: ChoiceValue, children: ChoiceEntry[] }
+
+/** The back end gives the same id as a number and as a text. */
+export const isSame = (a?: ChoiceValue, b?: ChoiceValue): boolean => a != null && b != null && String(a) === String(b)
+
+export function listColumns(options: ChoiceEntry[], selection: ChoiceValue[], count: number): ChoiceEntry[][] {
+  let entries = options
+  return Array.from({ length: count }, (_, column) => {
+    if (column && selection[column] == null && !selection[column - 1]) return []
+    const listed = entries
+    entries = listed.find(entry => isSame(entry.value, selection[column]))?.children ?? []
+    return listed
+  })
+}
+
+/** The selection after a tap. Full linkage also chooses the first entry of every following column. */
+export function choose(entry: ChoiceEntry, column: number, selection: ChoiceValue[], count: number, isFullLinkage: boolean): ChoiceValue[] {
+  if (isFullLinkage && isSame(selection[column], entry.value)) return [...selection]
+  const chosen = [...selection.slice(0, column), entry.value]
+  for (let next = entry.children[0]; isFullLinkage && next && chosen.length < count; next = next.children[0]) chosen.push(next.value)
+  return chosen
+}

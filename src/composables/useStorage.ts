@@ -1,0 +1,63 @@
+import { showToast as show } from '@/platform/feedback'
+import { getStorage, removeStorage, setStorage } from '@/platform/storage'
+
+interface Options { showToast?: boolean }
+
+/** Stored values for pages: records travel as JSON text, and the user hears of what went wrong. */
+export function useStorage() {
+  function get<T = unknown>(key: string, { showToast = true, parseJson = true }: Options & { parseJson?: boolean } = {}): T | null {
+    const refuse = (text: string) => {
+      if (showToast) show(text)
+      return null
+    }
+    if (!key) return refuse('读取 key 不能为空')
+    let value
+    try {
+      value = getStorage<T>(key)
+    }
+    catch (reason) {
+      console.error('at composables/useStorage: getStorage error:', reason)
+      return refuse('读取失败')
+    }
+    if (value === '') return refuse('未获取到数据')
+    if (!parseJson || typeof value !== 'string') return value
+    try {
+      return JSON.parse(value) as T
+    }
+    catch (reason) {
+      console.error('at composables/useStorage: JSON parse error:', reason)
+      return refuse('数据解析失败')
+    }
+  }
+
+  function set(key: string, value: unknown, { showToast = true }: Options = {}): boolean {
+    const refuse = (text: string) => {
+      if (showToast) show(text)
+      return false
+    }
+    if (!key) return refuse('存储 key 不能为空')
+    if (value === undefined || value === null || value === '') return refuse('存储值不能为空')
+    try {
+      setStorage(key, typeof value === 'object' ? JSON.stringify(value) : value)
+      return true
+    }
+    catch (reason) {
+      console.error('at composables/useStorage: setStorage error:', reason)
+      return refuse('存储失败')
+    }
+  }
+
+  function remove(key: string): boolean {
+    if (!key) return false
+    try {
+      removeStorage(key)
+      return true
+    }
+    catch (reason) {
+      console.error('at composables/useStorage: removeStorage error:', reason)
+      return false
+    }
+  }
+
+  return { get, set, remove }
+}

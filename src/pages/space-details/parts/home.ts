@@ -1,0 +1,99 @@
+import type { StageContract } from '@/api/contract'
+import type { ManagerChannel, SpaceContent, SpaceTodos, SpaceType } from '@/api/space'
+import { showToast } from '@/platform/feedback'
+import { openPage } from '@/platform/navigation'
+import { setRecord } from '@/platform/storage'
+import { goManagersChannle } from '@/utils/imUtils'
+
+/** What a home knows when one of its entries is tapped. */
+export interface Home {
+  space: SpaceContent
+  isGovernor: boolean
+  /** Here only while a contract is being signed. */
+  isTemporary: boolean
+  /** In an enterprise as a natural person. */
+  isExternal: boolean
+  /** Absent until it has arrived. */
+  channel?: ManagerChannel | null
+  todos?: SpaceTodos | null
+  /** Organisations: null without one. */
+  superiorContract?: Pick<StageContract, 'id' | 'sts' | 'signedFlag'> | null
+  /** Projects: asks for a work unit, to pass its card on or to sign with it. */
+  chooseUnit?: (purpose: 'share' | 'sign') => void
+}
+
+export interface Entry {
+  name: string
+  icon?: string
+  isShown?: (home: Home) => boolean
+  /** Whoever one of them stops hears of the first. */
+  checks?: Check[]
+  open: (home: Home) => unknown
+}
+
+/** Stops some people, and tells them shortly or in a dialog. */
+export interface Check { stops: (home: Home) => boolean, toast?: string, dialog?: Dialog }
+
+export interface Dialog {
+  title: string
+  text?: string
+  /** The way out that the dialog offers. */
+  next?: Entry
+  closeName?: string
+}
+
+export interface TodoEntry extends Entry { count: keyof SpaceTodos, isLate?: boolean }
+
+export interface HomeRules {
+  spaceType: SpaceType
+  back: () => unknown
+  share: Entry
+  cover: Entry
+  entries: Entry[]
+  todos: TodoEntry[]
+  tools: Entry[]
+}
+
+export const findRefusal = ({ checks }: Entry, home: Home): Check | undefined => checks?.find(({ stops }) => stops(home))
+
+/* What the homes open alike */
+
+export const toIds = ({ space: { id, spaceType, opeId } }: Home) => ({ spaceId: id, spaceType, opeId })
+
+export function openBasicSettings({ space: { spaceImg, id, spaceName } }: Home) {
+  setRecord('basic-space-info', { spaceImg, id, spaceName })
+  return openPage('pages/space-set/space-basic-set')
+}
+
+export const openGovernors = ({ channel }: Home) => channel ? goManagersChannle(channel) : showToast('治理人频道暂未就绪，请稍后再试')
+
+export const openChannels = (home: Home) => openPage('pages/space-details/space-channel', {
+  ...toIds(home),
+  type: 0,
+  rootOpeId: home.space.rootOpeId,
+  isChannel: 1,
+  isAdmin: home.isGovernor,
+})
+
+export const openBacklog = (category: keyof SpaceTodos) => ({ space, todos }: Home) =>
+  todos && openPage('pages/backlog/backlog', { spaceId: space.id, categoryId: todos[category], status: 1 })
+
+/** What waits for the members of organisations and projects. */
+const isMember = (home: Home) => !home.isTemporary
+export const workTodos: TodoEntry[] = [
+  { name: '任务', count: 'taskCount', isShown: isMember, open: openBacklog('taskCategoryId') },
+  {
+    name: '延期',
+    count: 'expTaskCount',
+    isLate: true,
+    isShown: isMember,
+    open: ({ space }) => openPage('pages/backlog/overdue-list', { spaceId: space.id }),
+  },
+  { name: '待投票', count: 'unVoteCount', isShown: isMember, open: openBacklog('voteCategoryId') },
+  { name: '待验收', count: 'unCheckCount', isShown: isMember, open: openBacklog('checkCategoryId') },
+]
+
+/* Who organisations and projects keep out */
+
+export const temporary: Check = { stops: home => home.isTemporary, toast: '您正在签约，作为临时成员该功能暂不可用' }
+export const notGovernor: Check = { stops: home => !home.isGovernor, dialog: { title: '抱歉，该操作仅向项目部的治理人开放' } }

@@ -1,0 +1,8 @@
+/** Cuts a name in the middle to what the top bar has room for: names that begin alike are told apart by their ends. */
+export function middleEllipsis(text: unknown, { fontSizeRpx = 14, widthRatio = 0.8, remainWidthRpx = 134 } = {}): string {
+  if (typeof text !== 'string') return ''
+  const budget = Math.floor((innerWidth * widthRatio - remainWidthRpx) / fontSizeRpx)
+  if (text.length <= budget) return text
+  const half = Math.max(2, Math.floor(budget / 2))
+  return `${text.slice(0, half)}…${text.slice(1 - half)}`
+}

@@ -1,0 +1,65 @@
+import { showToast } from '@/platform/feedback'
+import { openPage, relaunch } from '@/platform/navigation'
+import { notGovernor, openBasicSettings, openChannels, openGovernors, temporary, toIds, workTodos, type Entry, type Home, type HomeRules } from './home'
+
+export const isTopLevel = ({ space: { opeId, rootOpeId } }: Home) => String(opeId) === String(rootOpeId)
+
+function openTasks({ superiorContract }: Home) {
+  if (superiorContract === undefined) return
+  if (!superiorContract) return showToast('暂无上级合约，无法查看任务')
+  const { id, sts, signedFlag } = superiorContract
+  const isSigned = sts === 'SIGNED_SUCCESS'
+  const isReEdit = signedFlag === 'Y' && !isSigned && sts !== 'REDIT_CONFIRMING'
+  return openPage('pages/contract-tasks/tasks-list', {
+    id,
+    contName: '空间任务',
+    isSignSucessed: isSigned ? 1 : 2,
+    isFromOrg: 1,
+    isReEdit: isReEdit ? 1 : 2,
+  })
+}
+
+export const organisation: HomeRules = {
+  spaceType: 0,
+  back: () => relaunch('pages/home/index'),
+  share: { name: '空间名片', checks: [temporary], open: ({ space }) => openPage('pages/qrcode-page/qrcode-page', { isFrom: 1, opeId: space.opeId }) },
+  cover: { name: '空间图片', checks: [temporary, notGovernor], open: openBasicSettings },
+  entries: [
+    { name: '空间规则', icon: 'ph-scroll', open: home => openPage('pages/space-details/space-rule', { ...toIds(home), roleKey: home.space.roleKey }) },
+    { name: '组织架构', icon: 'ph-tree-structure', checks: [temporary], open: home => openPage('pages/space-details/structure-details', toIds(home)) },
+    { name: '治理人', icon: 'ph-shield-check', checks: [temporary, notGovernor], open: openGovernors },
+    { name: '空间频道', icon: 'ph-chats-circle', checks: [temporary], open: openChannels },
+    { name: '组织信息', icon: 'ph-info', open: home => openPage('pages/space-details/space-info', toIds(home)) },
+  ],
+  todos: workTodos,
+  tools: [
+    { name: '任务', icon: 'ph-check-square-offset-duotone', checks: [temporary, { stops: isTopLevel, toast: '产业根组织暂无任务' }], open: openTasks },
+    {
+      name: '目标',
+      icon: 'ph-target-duotone',
+      open: home => openPage('pages/space-details/org-target', { ...toIds(home), isAdmin: Number(home.isGovernor) }),
+    },
+    {
+      name: '工具',
+      icon: 'ph-toolbox-duotone',
+      checks: [temporary],
+      open: home => openPage('pages/tool-list/tool-list', { ...toIds(home), industryId: home.space.industryId }),
+    },
+    {
+      name: '议事',
+      icon: 'ph-chalkboard-teacher-duotone',
+      checks: [temporary],
+      open: ({ space: { spaceType, opeId } }) => openPage('pages/space-details/communication-channel', { spaceType, opeId, type: 6 }),
+    },
+  ],
+}
+
+/** Under the contracts with the organisations below. */
+export const creation: Entry = {
+  name: '创建下级组织',
+  checks: [temporary, {
+    stops: ({ isGovernor, space }) => !isGovernor && !space.toolOccupantBoo,
+    dialog: { title: '抱歉，您暂未获得"创建下级组织数字空间"工具的使用权限，无法创建频道' },
+  }],
+  open: () => openPage('pages/create-level-space/create-level-space'),
+}

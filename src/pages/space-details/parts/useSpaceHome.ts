@@ -1,0 +1,61 @@
+import { computed, shallowRef, watch } from 'vue'
+import { getNewCredentials, getSpaceContent, type SpaceContent } from '@/api/space'
+import type { Envelope } from '@/common/request'
+import { useRecord } from '@/composables/useRecord'
+import { relaunch, usePage } from '@/platform/navigation'
+import { spaceStore } from '@/store/spaceStore'
+import type { Home, HomeRules } from './home'
+
+const NO_LONGER_MEMBER = 71030
+
+/** What the homes load alike, anew for each record that is opened. What is on the screen stays until the answers are there. */
+export function useSpaceHome(rules: HomeRules, opened: () => SpaceContent, more: () => Partial<Home> = () => ({})) {
+  const page = usePage()
+  const { spaceType } = rules
+
+  const { record: space, failed, reload: loadSpace } = useRecord(async () => {
+    try {
+      const content = await getSpaceContent(opened().id)
+      if (!content) throw new Error('The space has no content.')
+      return content
+    }
+    catch (reason) {
+      if (spaceType === 0 && page.isShown && (reason as Envelope).code === NO_LONGER_MEMBER) void relaunch('pages/home/index')
+      throw reason
+    }
+  })
+  const { record: channel, reload: loadChannel } = useRecord(() => {
+    const { opeId, id } = opened()
+    return spaceStore.getManagersInfo(opeId, id, spaceType)
+  })
+  const { record: todos, reload: loadTodos } = useRecord(async () => await spaceStore.getPendingMessage(opened().id) ?? {})
+  const vouchers = shallowRef<NonNullable<Awaited<ReturnType<typeof getNewCredentials>>>>([])
+
+  async function load() {
+    spaceStore.clearSetStatus()
+    void loadChannel()
+    void loadTodos()
+    const content = await loadSpace()
+    if (!content) return
+    spaceStore.keepCurrentSpace(content)
+    // They are told once, so nobody may be away then.
+    if (!page.isShown) return
+    const news = await getNewCredentials(content.id).catch(() => null)
+    if (news?.length) vouchers.value = news
+  }
+  watch(opened, load, { immediate: true })
+
+  const home = computed<Home | undefined>(() => space.value && {
+    space: space.value,
+    isGovernor: (spaceType === 1 ? space.value.rootRoleKey : space.value.roleKey) === 'MANAGER',
+    isTemporary: !!space.value.roleKey?.startsWith('TEMPORARY'),
+    isExternal: space.value.isInternal === 1,
+    channel: channel.value,
+    todos: todos.value,
+    ...more(),
+  })
+  /** All that `<space-home>` wants to know. */
+  const frame = computed(() => ({ rules, opened: opened(), home: home.value, failed: failed.value, vouchers: vouchers.value, onReload: load }))
+
+  return { home, frame }
+}

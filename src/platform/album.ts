@@ -1,0 +1,29 @@
+/** The phone's photo album. Only `media` loads this, and only there. */
+import { Media } from '@capacitor-community/media'
+import { AndroidSettings, IOSSettings, NativeSettings } from 'capacitor-native-settings'
+import { name } from '../../app.json'
+import { systemName } from './system'
+
+const findAlbum = async () => (await Media.getAlbums()).albums.find(album => album.name === name)?.identifier
+
+/** Android files pictures under albums; iOS asks only for the right to add one. */
+async function getAlbum() {
+  if (systemName === 'ios') return
+  const album = await findAlbum()
+  if (album) return album
+  await Media.createAlbum({ name })
+  return findAlbum()
+}
+
+export async function saveToAlbum(picture: Blob): Promise<void> {
+  const reader = new FileReader()
+  await new Promise((resolve) => {
+    reader.onload = resolve
+    reader.readAsDataURL(picture)
+  })
+  await Media.savePhoto({ path: reader.result as string, albumIdentifier: await getAlbum() })
+}
+
+export function openSettings(): void {
+  void NativeSettings.open({ optionAndroid: AndroidSettings.ApplicationDetails, optionIOS: IOSSettings.App })
+}

@@ -1,0 +1,73 @@
+import { coverPages } from './navigation'
+import { showModal, showToast } from './feedback'
+import { withoutLeaving } from './runtime'
+import { isPhone } from './system'
+
+export interface Wish {
+  /** How many at most; 1 when left out. */
+  count?: number
+  /** Takes one with the camera instead of choosing. */
+  fromCamera?: boolean
+  /** Pictures come as they are, else reduced to what a phone's screen shows. */
+  isOriginal?: boolean
+}
+
+/** Lets the user choose files of the given kinds, as `accept` of a file field names them. None when the choice was broken off. */
+export function chooseFiles(accept = '', { count = 1, fromCamera }: Wish = {}): Promise<File[]> {
+  const field = Object.assign(document.createElement('input'), { type: 'file', accept, multiple: count > 1 })
+  if (fromCamera) field.capture = 'environment'
+  return withoutLeaving(() => new Promise((resolve) => {
+    const finish = () => resolve([...field.files ?? []].slice(0, count))
+    field.onchange = field.oncancel = finish
+    field.click()
+  }))
+}
+
+export async function chooseImages(wish: Wish = {}): Promise<File[]> {
+  const files = await chooseFiles('image/*', wish)
+  return wish.isOriginal ? files : Promise.all(files.map(reduceImage))
+}
+
+export const chooseVideos = (wish?: Wish): Promise<File[]> => chooseFiles('video/*', wish)
+
+const longestSide = 2000
+
+/** Cameras make photos of many megabytes. A picture that can't be read or doesn't get smaller stays as it is. */
+async function reduceImage(file: File): Promise<File> {
+  if (file.type !== 'image/jpeg' || file.size < 500_000) return file
+  const picture = await createImageBitmap(file).catch(() => undefined)
+  if (!picture) return file
+  const scale = Math.min(1, longestSide / Math.max(picture.width, picture.height))
+  const canvas = Object.assign(document.createElement('canvas'), { width: picture.width * scale, height: picture.height * scale })
+  canvas.getContext('2d')!.drawImage(picture, 0, 0, canvas.width, canvas.height)
+  const reduced = await new Promise<Blob | null>(resolve => canvas.toBlob(resolve, file.type, 0.85))
+  return reduced && reduced.size < file.size ? new File([reduced], file.name, { type: file.type }) : file
+}
+
+/** Shows pictures over the whole screen, to turn over and to enlarge. */
+export async function previewImages(images: string[], startPosition = 0): Promise<void> {
+  if (!images.length) return
+  const [{ showImagePreview }] = await Promise.all([import('vant/es/image-preview'), import('vant/es/image-preview/style/index')])
+  const preview = showImagePreview({ images, startPosition, loop: false, closeOnPopstate: false, overlayStyle: { background: '#000' }, onClose: () => uncover() })
+  const uncover = coverPages(() => preview?.close())
+}
+
+/** Puts a picture into the phone's album, or among a browser's downloads, and tells the user how it went. */
+export async function saveImage(image: Blob | string): Promise<void> {
+  try {
+    const blob = typeof image === 'string' ? await (await fetch(image)).blob() : image
+    await (isPhone ? (await import('./album')).saveToAlbum(blob) : download(blob))
+    showToast('保存成功', { icon: 'success' })
+  }
+  catch (reason) {
+    console.error('at platform/media: saveImage', reason)
+    if ((reason as { code?: string }).code !== 'accessDenied') showToast('保存失败')
+    else if (await showModal({ title: '提示', content: '需要您授权保存图片到相册' })) (await import('./album')).openSettings()
+  }
+}
+
+function download(blob: Blob) {
+  const link = Object.assign(document.createElement('a'), { href: URL.createObjectURL(blob), download: `woyuan-${Date.now()}.${blob.type.split('/')[1]}` })
+  link.click()
+  setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
+}

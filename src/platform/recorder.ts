@@ -1,0 +1,45 @@
+import { askWithReason } from './permission'
+
+export interface Recording {
+  file: File
+  /** In whole seconds. */
+  duration: number
+}
+
+let recording: Promise<() => Promise<Recording>> | undefined
+
+/** Begins a recording and resolves once the microphone is heard. There is one microphone, so one recording at a time. */
+export async function startRecording(): Promise<void> {
+  if (recording) throw new Error('正在录音')
+  recording = record()
+  try {
+    await recording
+  }
+  catch (reason) {
+    recording = undefined
+    throw reason
+  }
+}
+
+/** Ends the recording, as an mp3. Also right after the start, while the phone still asks for the microphone. */
+export async function stopRecording(): Promise<Recording> {
+  if (!recording) throw new Error('没有录音')
+  const finish = await recording
+  recording = undefined
+  return finish()
+}
+
+async function record() {
+  const [stream, { encode }] = await Promise.all([
+    askWithReason('microphone', () => navigator.mediaDevices.getUserMedia({ audio: true })),
+    import('./mp3'),
+  ])
+  const finish = await encode(stream.getAudioTracks()[0]!)
+  const start = Date.now()
+  return async () => {
+    const duration = Math.round((Date.now() - start) / 1000)
+    const bytes = await finish()
+    stream.getTracks().forEach(track => track.stop())
+    return { file: new File([bytes], 'voice.mp3', { type: 'audio/mpeg' }), duration }
+  }
+}

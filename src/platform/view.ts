@@ -1,0 +1,21 @@
+import { createApp, type Component } from 'vue'
+import { coverPages } from './navigation'
+
+/** Lays a view over every page. `closed` resolves with what the view emits with `close`, with nothing when something else closes it. */
+export function openView<Answer>(view: Component, props: Record<string, unknown> = {}) {
+  const place = document.body.appendChild(document.createElement('div'))
+  let close = () => {}
+  const closed = new Promise<Answer | undefined>((resolve) => {
+    const end = (answer?: Answer) => {
+      uncover()
+      app.unmount()
+      place.remove()
+      resolve(answer)
+    }
+    close = () => end()
+    const uncover = coverPages(close)
+    const app = createApp(view, { ...props, onClose: end })
+    app.mount(place)
+  })
+  return { close, closed }
+}

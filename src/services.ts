@@ -1,0 +1,56 @@
+import type { App } from 'vue'
+import * as date from '@/common/date'
+import * as dict from '@/common/dict'
+import * as emoji from '@/common/emoji'
+import { enums, enumsType, msgType } from '@/common/enums'
+import { replaceURLWithHTMLLinks } from '@/common/links'
+import { recorder } from '@/common/recorder'
+import { $http } from '@/common/request'
+import * as wssocket from '@/common/wssocket'
+import { hasPermi } from '@/components/directives/hasPermi'
+import { showTopMessage } from '@/platform/permission'
+import { badge } from '@/store/badge'
+import { chatStore } from '@/store/chatStore'
+import { configStore } from '@/store/configStore'
+import { contractStore } from '@/store/contractStore'
+import { friendStore } from '@/store/friendStore'
+import { groupStore } from '@/store/groupStore'
+import { industryStore } from '@/store/industryStore'
+import { inviteStore } from '@/store/inviteStore'
+import { spaceStore } from '@/store/spaceStore'
+import { userStore } from '@/store/userStore'
+import * as imUtils from '@/utils/imUtils'
+
+const services = {
+  $http,
+  $wsApi: wssocket,
+  $msgType: msgType,
+  $emo: emoji,
+  $url: { replaceURLWithHTMLLinks },
+  $enums: enums,
+  $enumsType: enumsType,
+  $date: date,
+  $dict: dict,
+  $rc: recorder,
+  $permission: { showTopMessage },
+  $badge: badge,
+  $imUtils: imUtils,
+}
+
+const stores = { chatStore, configStore, contractStore, friendStore, groupStore, industryStore, inviteStore, spaceStore, userStore }
+
+type Services = typeof services
+type Stores = typeof stores
+declare module 'vue' {
+  interface ComponentCustomProperties extends Services, Stores { $mountStore: () => void }
+}
+
+/** Every page and component reaches these by name, without an import. */
+export function publishServices(app: App): void {
+  const { globalProperties } = app.config
+  if (app.directive('has-permi')) return
+  Object.assign(globalProperties, services)
+  globalProperties.$mountStore = () => { Object.assign(globalProperties, stores) }
+  globalProperties.$mountStore()
+  app.directive('has-permi', hasPermi)
+}

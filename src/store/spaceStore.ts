@@ -1,0 +1,57 @@
+import { defineStore } from 'pinia'
+import { findStageContracts, type ContractType } from '@/api/contract'
+import { getManagerChannel, getSpaceTodos, type Enterprise, type SpaceContent, type SpaceType } from '@/api/space'
+import { getRecord, setRecord, setStorage } from '@/platform/storage'
+import { pinia } from './pinia'
+import { resetAtLogout } from './resetAtLogout'
+
+type Id = number | string
+
+/** What pages share about the space that the user works in. Its record lies under `current-space-data`. */
+export const spaceStore = defineStore('space', {
+  state: () => ({
+    /** 1 while a change of the space's settings is voted on or edited. */
+    spaceSetStatus: 0,
+    /** The enterprise that was opened in the address book. */
+    curEnterpriseData: {} as Partial<Enterprise>,
+    /** The credentials that a trading opportunity asks for. */
+    credentialIds: [] as Id[],
+    shareData: {
+      weChat: { title: '1', summary: '2', path: '', imageUrl: '/static/home/logo.png' },
+      businessData: { id: '' as Id, detailsObj: {} },
+    },
+  }),
+  actions: {
+    setSpaceSetStatus(status: number) { this.spaceSetStatus = status },
+    setCurEnterpriseData(enterprise: Partial<Enterprise>) { this.curEnterpriseData = enterprise },
+    setCredentialIds(ids: Id[]) { this.credentialIds = ids },
+    setShareData({ weChat, businessData }: { weChat?: object, businessData?: object }) {
+      Object.assign(this.shareData.weChat, weChat)
+      Object.assign(this.shareData.businessData, businessData)
+    },
+
+    isCurrent: (spaceId: Id): boolean => String(getRecord<SpaceContent>('current-space-data').id) === String(spaceId),
+    /** Until the space's record says otherwise, nothing about its settings is pending. */
+    clearSetStatus() {
+      this.setSpaceSetStatus(0)
+      setStorage('space-set-status', 0)
+    },
+    /** Keeps the record whole, for every page. One that comes after the user has gone on to another space changes nothing. */
+    keepCurrentSpace(space: SpaceContent) {
+      if (!this.isCurrent(space.id)) return
+      if (space.isModify === 1) {
+        this.setSpaceSetStatus(1)
+        setStorage('space-set-status', '1')
+      }
+      setRecord('current-space-details-data', space)
+      setRecord('current-space-data', space)
+    },
+
+    getManagersInfo: (opeId: Id, spaceId: Id, spaceType: SpaceType) => getManagerChannel({ opeId, spaceType, spaceId }),
+    getPendingMessage: getSpaceTodos,
+    getContractList: (contType: ContractType, sourceId: Id, myselfFlag: 'Y' | 'N', stageSts: string) =>
+      findStageContracts({ contType, sourceId, myselfFlag, stageSts }),
+  },
+})(pinia)
+
+resetAtLogout(spaceStore)

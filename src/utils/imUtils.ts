@@ -1,0 +1,216 @@
+import type { Ref } from 'vue'
+import { answerConfirmation, getConfirmVote, getContractBaseInfo, startConfirmation, type ConfirmParty } from '@/api/contract'
+import { sendGroupMessage, type ChatMessage } from '@/api/im'
+import type { BusinessTalk } from '@/api/talk'
+import { enums, MESSAGE_TYPE } from '@/common/enums'
+import { sendEvent } from '@/platform/events'
+import { showToast } from '@/platform/feedback'
+import { openPage } from '@/platform/navigation'
+import { removeStorage } from '@/platform/storage'
+import { chatStore, type Chat } from '@/store/chatStore'
+import { contractStore } from '@/store/contractStore'
+import { fileSentMessage, sendGroupCard } from '@/store/groupCard'
+import { industryStore, type TalkChat } from '@/store/industryStore'
+
+/** The ways into the chats of channels, contracts and business talks. */
+
+type Id = number | string
+
+/** An entry of a space's channel list. */
+export interface ChannelListItem { id: number, groupId: number, groupName: string, conId?: Id, type: number, status?: number, subType?: Id }
+/** The channel of a space's governors. */
+export interface ManagerChannel { id: number, groupId: number, channelName: string, type: number, subType?: Id }
+export interface ProjectContractChannel { id: number, groupId: number, contName: string, channelId: number }
+/** A talk about a position in a project. */
+export interface ConsultingTalk { groupId: number, groupName: string, sendMessage?: boolean }
+
+const { DISCUSS, CONTRACTCHANNEL, SPACECHANNEL, CIRCLE, TRADE_CHANCE } = enums.IM_SENCE
+const { PROJECT_CONTRACT, ENTERPRISE_POSITION_CONTRACT, ORGANIZATIONAL_CONTRACT, ORGANIZATIONAL_POSITION_CONTRACT } = enums.CONTRACT_TYPE
+const sceneStatus = enums.CONTRACT_STATUS.ING
+
+/** Makes sure that the group's chat exists. Pages name a chat by its place, which never changes. */
+function openGroupChat(groupId: Id, showName: string, headImage?: string): number {
+  const chat = { type: 'GROUP', targetId: groupId, showName, headImage } as const
+  chatStore.openChat(chat)
+  return chatStore.findChatIdx(chat)
+}
+
+/* Channels */
+
+/** Any other channel (6) is a discussion. */
+const channelTypes: Record<number, { scene: number, contractType?: string }> = {
+  0: { scene: SPACECHANNEL },
+  1: { scene: CONTRACTCHANNEL, contractType: PROJECT_CONTRACT },
+  3: { scene: CONTRACTCHANNEL, contractType: ENTERPRISE_POSITION_CONTRACT },
+  4: { scene: CONTRACTCHANNEL, contractType: ORGANIZATIONAL_CONTRACT },
+  5: { scene: CONTRACTCHANNEL, contractType: ORGANIZATIONAL_POSITION_CONTRACT },
+}
+
+export function channleListToIM(item: ChannelListItem) {
+  const { id, groupId, groupName, conId, type, status, subType } = item
+  const { scene, contractType } = channelTypes[type] ?? { scene: DISCUSS }
+  chatStore.setCurrentChannelData({ ...item })
+  contractStore.setCurrentContractId(conId ?? '')
+  if (contractType) contractStore.setCurrentContractType(contractType)
+  const chatIdx = openGroupChat(groupId, groupName)
+  const discussStatus = type === 6 ? status : 0
+  return openPage('pages/chat/chat-box', { chatIdx, scene, sceneStatus, discussStatus, subType, id: conId, channelId: id })
+}
+
+/** Into a space's channel, after a card was posted there. */
+export function goCommonChannle(message: ChatMessage, channel: Ref<{ channelInfoResp: Omit<ManagerChannel, 'type'> }>) {
+  const { id, groupId, channelName, subType } = channel.value.channelInfoResp
+  const chatIdx = openGroupChat(groupId, channelName)
+  fileSentMessage(message)
+  sendEvent('IM_INSERT_CARD_GROUP', message)
+  chatStore.moveTop(chatIdx)
+  return openPage('pages/chat/chat-box', { chatIdx, scene: SPACECHANNEL, sceneStatus, contractType: '', discussStatus: 0, subType, channelId: id })
+}
+
+export function goManagersChannle(channel: ManagerChannel) {
+  const { id, groupId, channelName, type, subType } = channel
+  chatStore.setCurrentChannelData({ ...channel })
+  contractStore.setCurrentContractId(id)
+  const chatIdx = openGroupChat(groupId, channelName)
+  return openPage('pages/chat/chat-box', { chatIdx, scene: type === 0 ? SPACECHANNEL : DISCUSS, subType, channelId: id })
+}
+
+/* Contracts */
+
+/** Why someone can't enter, in the order in which it is told. */
+const obstacles = {
+  isUserInContract: '未在频道中，无法进入',
+  isContractExists: '当前频道已解散，无法进入',
+  allowEnterContract: '暂无权限进入',
+} as const
+
+export async function enterChannel(contractId: Id): Promise<void> {
+  const contract = await getContractBaseInfo(contractId)
+  const obstacle = (Object.keys(obstacles) as (keyof typeof obstacles)[]).find(flag => contract[flag] === 'N')
+  if (obstacle) {
+    removeStorage('goContractState')
+    return showToast(obstacles[obstacle])
+  }
+  const { id, groupId, groupName, sts, contType, channelId } = contract
+  contractStore.setCurrentContractId(id)
+  const chatIdx = openGroupChat(groupId, groupName)
+  await openPage('pages/chat/chat-box', { chatIdx, scene: CONTRACTCHANNEL, sceneStatus: sts, contractType: contType, id, channelId })
+}
+
+export function goProContractChannle(item: ProjectContractChannel) {
+  const { id, groupId, contName, channelId } = item
+  chatStore.setCurrentChannelData({ ...item })
+  contractStore.setCurrentContractId(id)
+  contractStore.setCurrentContractType(PROJECT_CONTRACT)
+  const chatIdx = openGroupChat(groupId, contName)
+  return openPage('pages/chat/chat-box', { chatIdx, scene: CONTRACTCHANNEL, id, channelId })
+}
+
+export function goEnvChannle(channel: { groupId: number, channelName: string, headImage?: string, sts?: string }, contractId: Id, mode?: string) {
+  const { groupId, channelName, headImage, sts } = channel
+  const contractType = ENTERPRISE_POSITION_CONTRACT
+  contractStore.setCurrentContractId(contractId)
+  contractStore.setCurrentContractType(contractType)
+  const chatIdx = openGroupChat(groupId, channelName, headImage)
+  return openPage('pages/chat/chat-box', {
+    chatIdx,
+    scene: CONTRACTCHANNEL,
+    sceneStatus: mode === 'new' ? sceneStatus : sts,
+    contractType,
+    id: contractId,
+  })
+}
+
+export function goConsultingChatIm({ id, groupId, contName, channelId }: ProjectContractChannel) {
+  const contractType = PROJECT_CONTRACT
+  contractStore.setCurrentContractId(id)
+  contractStore.setCurrentContractType(contractType)
+  const chatIdx = openGroupChat(groupId, contName)
+  return openPage('pages/chat/chat-box', { chatIdx, scene: CONTRACTCHANNEL, sceneStatus, contractType, id, channelId, fromPage: 'trading_opportunity' })
+}
+
+/* Business talks */
+
+/** The page doesn't wait for it. */
+function greet(groupId: number, subject: string) {
+  const content = `你好，我对这个${subject}有兴趣，希望进一步沟通，如方便能否聊聊？`
+  sendGroupMessage({ type: MESSAGE_TYPE.TEXT, content, groupId }).then(fileSentMessage, () => {})
+}
+
+export function goBizChat(talk: BusinessTalk) {
+  const { id, name, bizType, sendMessage } = talk
+  const chatIdx = openGroupChat(id, name)
+  if (sendMessage && bizType !== CIRCLE) greet(id, bizType === TRADE_CHANCE ? '交易机会' : '项目')
+  industryStore.setProTalkData(talk)
+  return openPage('pages/chat/chat-box-biz', { chatIdx, scene: bizType, bizType })
+}
+
+export function goConsultingChat(talk: ConsultingTalk) {
+  const { groupId, groupName, sendMessage } = talk
+  const chatIdx = openGroupChat(groupId, groupName)
+  if (sendMessage) greet(groupId, '项目岗位')
+  industryStore.setProTalkData(talk)
+  return openPage('pages/chat/chat-box-consulting', { chatIdx, scene: TRADE_CHANCE, proInvateType: 2, isFirstChat: 1 })
+}
+
+/** The business talks that have a chat, in the order of the chats. `proInvateType`: 1 seen from who published, 2 from who answered. */
+export function getObjectUnion(list: BusinessTalk[], chats: Chat[], proInvateType?: number): TalkChat[] {
+  const talks = new Map(list.map(talk => [String(talk.id), talk]))
+  return chats.flatMap((chat) => {
+    const talk = talks.get(String(chat.targetId))
+    if (!talk) return []
+    const { type, targetId, lastSendTime, messages, sendNickName, lastContent, isDnd, unreadCount, atMe, atAll } = chat
+    const showImg = proInvateType === 1 ? talk.inviteHeaderImg : proInvateType === 2 ? talk.replyHeaderImg : (talk as TalkChat).showImg
+    return Object.assign(talk, {
+      type,
+      targetId,
+      lastSendTime: Number(lastSendTime),
+      messages,
+      sendNickName,
+      lastContent,
+      isDnd,
+      unreadCount,
+      atMe,
+      atAll,
+      proInvateType,
+      showImg,
+    })
+  })
+}
+
+/** Each entry with all that its chat holds. */
+export function matchChatData<Item extends { id: Id }>(chats: Chat[], list: Item[]): (Item & Partial<Chat>)[] {
+  return list.map((item) => {
+    const chat = chats.find(({ targetId }) => String(targetId) === String(item.id))
+    return chat ? { ...item, ...chat } : item
+  })
+}
+
+/* Changing a signed contract: both parties are asked, and a card in their chat shows how it stands. */
+
+async function sendContractConfirmCard(currentContractId: Id, groupId: number): Promise<void> {
+  const { sts, partyaSts, partybSts, expireTime, confirmPartyaList, confirmPartybList } = await getConfirmVote(currentContractId)
+  const toPeople = (parties: ConfirmParty[] | null | undefined, answer: object) => (parties ?? []).flatMap(({ id, moduleUserInfoResp: user }) =>
+    user ? [{ headImageUrl: user.headImageUrl, id: user.id, primaryId: id, ...answer }] : [])
+  const content = JSON.stringify({
+    currentContractId,
+    status: sts,
+    confirmPartyas: toPeople(confirmPartyaList, { partyaSts }),
+    confirmPartybs: toPeople(confirmPartybList, { partybSts }),
+    expireTime,
+  })
+  await sendGroupCard({ groupId, type: MESSAGE_TYPE.MSG_CARD_CONTRACT_AMEND, content })
+}
+
+export async function admendConstract(groupId: number, confirmType = 'REDIT_CONFIRM'): Promise<void> {
+  const { currentContractId } = contractStore
+  await startConfirmation(currentContractId, confirmType)
+  await sendContractConfirmCard(currentContractId, groupId)
+}
+
+export async function handleVoteContract(vote: { confirmPartyId: Id, sts: string }, groupId: number): Promise<void> {
+  const { currentContractId } = contractStore
+  const isCounted = await answerConfirmation(vote)
+  contractStore.sendContractMessage('startConfirm', 'global', { type: 100 })
+  if (isCounted) await sendContractConfirmCard(currentContractId, groupId)
+}

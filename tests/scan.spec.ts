@@ -1,0 +1,30 @@
+import qrcode from 'qrcode'
+import { expect, test } from './world'
+
+test('a picture of the web console\'s code signs the console in, once the network is back', async ({ openAs, context }) => {
+  const phone = await openAs('顾明远', 'pages/no-internet/no-internet')
+  const scanAgain = phone.getByText('重新扫描').filter({ visible: true })
+  await expect(scanAgain).toBeVisible()
+  await phone.context().setOffline(true)
+  await scanAgain.tap()
+  await expect(phone.getByText('重新扫描')).toHaveCount(2)
+  await phone.context().setOffline(false)
+
+  const webConsole = await context.newPage()
+  await webConsole.goto('/pc/')
+  const link = new URL(webConsole.url())
+  link.searchParams.set('type', '1')
+
+  await scanAgain.tap()
+  const scanner = phone.getByRole('dialog', { name: '扫一扫' })
+  for (const [text, answer] of [['', '未识别到二维码'], [link.href, '登录确认']] as const) {
+    const chooser = phone.waitForEvent('filechooser')
+    await scanner.getByRole('button', { name: '从相册选择' }).tap()
+    const picture = text ? await qrcode.toBuffer(text) : 'no picture'
+    await (await chooser).setFiles({ name: 'code.png', mimeType: 'image/png', buffer: Buffer.from(picture) })
+    await expect(phone.getByText(answer)).toBeVisible()
+  }
+  await phone.getByRole('button', { name: '登录', exact: true }).tap()
+  await expect(webConsole.getByText('已登录：顾明远')).toBeVisible()
+  await expect(scanAgain).toBeVisible()
+})
