@@ -10,7 +10,7 @@ const started = await startServer({
   port: Number(PORT),
   dataFile: DATA_FILE || undefined,
   tokenLife: TOKEN_SECONDS ? Number(TOKEN_SECONDS) * 1000 : undefined,
-  serveWeb: isDevelopment ? serveSource : serveBuilt,
+  serveWeb: isDevelopment ? serveSource : () => serveBuilt(),
 })
 
 console.log(`

@@ -2,6 +2,7 @@ import type { Video } from '../src/api/system.ts'
 import type { Api } from './api.ts'
 import type { Friendship, Group, GroupMember, Message } from './services/im.ts'
 import type { AgreementRow } from './services/system.ts'
+import { seedContacts } from './seedContacts.ts'
 import { seedSpaces } from './seedSpaces.ts'
 import { seedTalks } from './seedTalks.ts'
 import { hash, type User } from './services/user.ts'
@@ -116,6 +117,7 @@ function seedVideos(world: World) {
 export function seed(api: Api): void {
   seedPeople(api)
   seedChats(api)
+  seedContacts(api)
   seedPlatform(api)
   seedSpaces(api)
   seedTalks(api)

@@ -95,8 +95,8 @@ export function seedSpaces(api: Api): void {
     partyaId: alliance.node.id,
     partybId: shanghai.node.id,
     targets: [
-      { targetName: '发展会员企业 30 家', timeLimitType: 'LIMITED', progress: 62, remainingDays: 48, totalDays: 180 },
-      { targetName: '组织技术交流', timeLimitType: 'LONG', progress: 40 },
+      { targetName: '发展会员企业 30 家', timeLimitType: 'LIMITED', progress: 62, period: [Date.now() - 132 * day, Date.now() + 48 * day] },
+      { targetName: '组织技术交流', timeLimitType: 'UNLIMITED', progress: 40 },
     ],
   }, [{ userId: gu, isAgent: true }, { userId: zhou, party: 'PARTY_B', isAgent: true }])
   addContract({ type: 'CONT_ORG', name: '检测认证专业组共建合约', sourceId: alliance.node.id, partyaId: shanghai.node.id, partybId: testing.node.id, sts: 'EDITING', isSigned: false }, both)

@@ -115,7 +115,9 @@ export class Spaces {
     let member = this.membersOf(nodeId).find(row => row.userId === userId)
     if (!member) {
       member = this.memberships.add({ userId, nodeId, spaceId, role, isInternal, joinTime: Date.now(), isHidden: false })
-      this.credentials.add({ userId, spaceId, type: role === 'MANAGER' ? 2 : 1, isAnnounced: false })
+      const type = role === 'MANAGER' ? 2 : 1
+      const isHeld = this.credentials.find(row => row.userId === userId && row.spaceId === spaceId && row.type === type)
+      if (!isHeld) this.credentials.add({ userId, spaceId, type, isAnnounced: false })
     }
     else if (member.role.startsWith('TEMPORARY') || role === 'MANAGER') member.role = role
     member.isHidden = false

@@ -36,7 +36,7 @@ async function newPhone(browser: Browser, url: string, stored: Record<string, un
 export const test = base.extend<Fixtures>({
 
   backend: async ({}, use) => {
-    const backend = await startServer({ port: 0, serveWeb: serveBuilt })
+    const backend = await startServer({ port: 0, serveWeb: () => serveBuilt() })
     await use(backend)
     await backend.close()
   },

@@ -1,3 +1,4 @@
+import type { OrgTarget } from '../../src/api/contract.ts'
 import { enums } from '../../src/common/enums.ts'
 import { pageOf, Refusal, type Api } from '../api.ts'
 import { Spaces, type Node } from '../spaces.ts'
@@ -21,7 +22,8 @@ export interface Contract extends Row {
   isDone: boolean
   groupId: number
   channelId: number
-  targets?: { targetName: string, timeLimitType: string, progress: number, remainingDays?: number, totalDays?: number }[]
+  /** What an organisation is to reach, some of it within a period. */
+  targets?: (Pick<OrgTarget, 'targetName' | 'timeLimitType' | 'progress'> & { period?: [start: number, end: number] })[]
 }
 export interface ContractMember extends Row { contractId: number, userId: number, party: Party, isAgent: boolean, isInitiator?: boolean }
 
@@ -64,6 +66,9 @@ export function contractService(api: Api): void {
     return contract
   }
 
+  const day = 24 * 3600_000
+  const toTarget = ({ period: [start, end] = [0, 0], ...target }: NonNullable<Contract['targets']>[number]): OrgTarget =>
+    ({ ...target, remainDay: Math.max(0, Math.ceil((end - Date.now()) / day)), allDay: Math.round((end - start) / day) })
   const toListItem = (user: User, contract: Contract) => ({
     id: contract.id,
     contName: contract.name,
@@ -74,7 +79,7 @@ export function contractService(api: Api): void {
     sts: contract.sts,
     stageSts: stageOf(contract),
     signedFlag: contract.isSigned ? 'Y' : 'N',
-    contractModuleList: contract.targets ? [{ moduleType: 'ORG_TARGET', moduleCommonResp: { orgTargetRespList: contract.targets } }] : [],
+    contractModuleList: contract.targets ? [{ moduleType: 'ORG_TARGET', moduleCommonResp: { orgTargetRespList: contract.targets.map(toTarget) } }] : [],
   })
 
   /** Whoever belongs to a tree or to a party sees its contracts. */

@@ -6,8 +6,9 @@ import type { FastifyInstance, FastifyRequest } from 'fastify'
 import type { ChatGroup, ChatMessage, Friend, FriendRequest } from '../../src/api/im.ts'
 import { enums, MESSAGE_TYPE } from '../../src/common/enums.ts'
 import { WS_CMD } from '../../src/common/commands.ts'
-import { Refusal, type Api } from '../api.ts'
+import { formatTime, Refusal, type Api } from '../api.ts'
 import type { Row } from '../world.ts'
+import { sendNotice } from './system.ts'
 import type { User } from './user.ts'
 
 export interface Message extends Row {
@@ -43,6 +44,7 @@ export function enterGroup({ world, hub }: Pick<Api, 'world' | 'hub'>, userId: n
 
 const { SENDED, RECALL, READED } = enums.MESSAGE_STATUS
 const { PENDING, APPROVED, REJECTE } = enums.REQUEST_STATUS
+const BLOCKED = 6
 const maxMessageSize = 3000
 /** A device without any message gets this many of each chat; the rest comes when it is read. */
 const newestOfChat = 50
@@ -276,7 +278,7 @@ export function imService(api: Api, server: FastifyInstance): void {
     if (friend.id === user.id) throw new Refusal('不能添加自己为好友')
     if (findFriendship(user.id, friend.id)) throw new Refusal('对方已是您的好友')
     if (isBlocked(friend.id, user.id)) throw new Refusal('对方拒绝添加好友')
-    const earlier = requests.find(row => row.sendId === user.id && row.recvId === friend.id && row.status === PENDING)
+    const earlier = requests.find(row => row.sendId === user.id && row.recvId === friend.id && row.status !== APPROVED)
     const request = earlier ?? requests.add({
       sendId: user.id,
       sendNickName: user.nickName,
@@ -288,25 +290,29 @@ export function imService(api: Api, server: FastifyInstance): void {
       applyTime: '',
       status: PENDING,
     })
-    Object.assign(request, { remark: String(remark).slice(0, 30), applyTime: new Date().toISOString() })
+    Object.assign(request, { status: PENDING, remark: String(remark).slice(0, 30), applyTime: formatTime(Date.now()) })
     // Whoever has been asked by that person already has said yes by asking.
     const crossed = requests.find(row => row.sendId === friend.id && row.recvId === user.id && row.status === PENDING)
     if (crossed) {
       request.status = crossed.status = APPROVED
       befriend(user.id, friend.id)
     }
-    else tellRequest(friend.id, MESSAGE_TYPE.FRIEND_REQ_APPLY, request)
+    else {
+      tellRequest(friend.id, MESSAGE_TYPE.FRIEND_REQ_APPLY, request)
+      const content = `${user.nickName}申请成为您的好友`
+      sendNotice(api, { userId: friend.id, category: 'HYGX', templateType: 'SHHYS', title: '好友申请', content, businessGroup: request.id })
+    }
     return request
   })
 
   api.post('/im/friend/request/page', ({ user, body: { isReceive, current = 1, size = 10 } }) => {
-    const rows = requests.filter(row => (isReceive ? row.recvId : row.sendId) === user.id).reverse()
+    const rows = requests.filter(row => (isReceive ? row.recvId : row.sendId) === user.id).reverse().sort((a, b) => b.applyTime.localeCompare(a.applyTime))
     return { data: rows.slice((current - 1) * size, current * size), totalCount: rows.length }
   })
 
-  function answerRequest(user: User, id: unknown, status: number): FriendRequest {
+  function answerRequest(user: User, id: unknown, status: number, before: number = PENDING): FriendRequest {
     const request = requests.get(id)
-    if (!request || request.recvId !== user.id) throw new Refusal('该请求已被处理或撤销')
+    if (request?.recvId !== user.id || request.status !== before) throw new Refusal('该请求已被处理或撤销')
     request.status = status
     return request
   }
@@ -321,11 +327,11 @@ export function imService(api: Api, server: FastifyInstance): void {
     for (const userId of [request.sendId, request.recvId]) tellRequest(userId, MESSAGE_TYPE.FRIEND_REQ_REJECT, request)
   })
   api.post('/im/friend/request/blocking', ({ user, query }) => {
-    const { sendId } = answerRequest(user, query.id, 6)
+    const { sendId } = answerRequest(user, query.id, BLOCKED)
     if (!isBlocked(user.id, sendId)) blocked.add({ userId: user.id, blockedId: sendId })
   })
   api.post('/im/friend/request/cancelBlocking', ({ user, query }) => {
-    const { sendId } = answerRequest(user, query.id, PENDING)
+    const { sendId } = answerRequest(user, query.id, PENDING, BLOCKED)
     const row = isBlocked(user.id, sendId)
     if (row) blocked.remove(row.id)
   })
@@ -341,7 +347,7 @@ export function imService(api: Api, server: FastifyInstance): void {
   api.put('/im/friend/update/remark', ({ user, body: { friendId, remarkNickName = '' } }) => {
     const friendship = findFriendship(user.id, friendId)
     if (!friendship) throw new Refusal('对方不是您的好友')
-    friendship.remark = String(remarkNickName).slice(0, 20)
+    friendship.remark = String(remarkNickName).trim().slice(0, 30)
     return toFriend(friendship)
   })
 
@@ -370,11 +376,11 @@ export function imService(api: Api, server: FastifyInstance): void {
     const { id, nickName, headImageUrl, did } = found
     return { id, nickName, did, headImage: headImageUrl, headImageThumb: headImageUrl, isInBlacklist: !!isBlocked(user.id, id) }
   })
-  api.get('/im/user/search', ({ user, query }) => {
+  api.get('/im/user/search', ({ query }) => {
     const word = String(query.name ?? '').trim()
-    const found = word ? users.filter(row => !row.deleted && row.id !== user.id && (row.nickName.includes(word) || row.phoneNo === word)) : []
-    return found.slice(0, 50).map(({ id, nickName, headImageUrl, isBanned }) =>
-      ({ id, nickName, headImage: headImageUrl, online: hub.isOnline(id), status: 0, isBanned, userName: nickName }))
+    const found = word ? users.filter(row => !row.deleted && (row.nickName.includes(word) || row.phoneNo === word)) : []
+    return found.slice(0, 50).map(({ id, nickName, headImageUrl, isBanned, phoneNo }) =>
+      ({ id, nickName, headImage: headImageUrl, online: hub.isOnline(id), status: 0, isBanned, userName: nickName, phone: phoneNo === word ? phoneNo : '' }))
   })
 
   api.post('/im/user/reportCid', () => {})

@@ -3,8 +3,10 @@ import type { Api } from '../api.ts'
 import { coeditingService } from './coediting.ts'
 import { consoleService } from './console.ts'
 import { contractService } from './contract.ts'
+import { groupService } from './group.ts'
 import { h5Service } from './h5.ts'
 import { imService } from './im.ts'
+import { inviteService } from './invite.ts'
 import { membershipService } from './membership.ts'
 import { regionService } from './regions.ts'
 import { spaceService } from './space.ts'
@@ -15,11 +17,13 @@ import { userService } from './user.ts'
 export const services: ((api: Api, server: FastifyInstance) => void)[] = [
   userService,
   imService,
+  groupService,
   systemService,
   h5Service,
   consoleService,
   spaceService,
   membershipService,
+  inviteService,
   regionService,
   contractService,
   coeditingService,

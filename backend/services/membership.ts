@@ -13,7 +13,7 @@ interface Identity { isInternal?: 0 | 1, entId?: number, enterpriseId?: number }
 interface JoinCode extends Row { nodeId: number, code: string }
 interface QrContent extends Row { qrContent: string }
 interface Application extends Row, Identity { userId: number, nodeId: number, answer?: 'agreed' | 'refused' }
-interface Invitation extends Row { userId: number, nodeId: number, byId: number, answer?: 'agreed' | 'refused' }
+export interface Invitation extends Row { userId: number, nodeId: number, byId: number, answer?: 'agreed' | 'refused' }
 /** Who may give their earnings into the hands of the service enterprise, by industry. */
 interface SharingConsent extends Row { userId: number, industryId: number }
 /** Whether a member becomes a governor; the governors decide by majority. */

@@ -19,6 +19,7 @@ export interface Todo extends Row {
 /** Ids of the to-do centre's categories. */
 export const todoCategories = { task: 1, vote: 2, check: 3, approval: 4, scoring: 5 }
 
+const credentialNames = { 1: '准入凭证', 2: '治理凭证', 3: '运营凭证' }
 const accessRules = ['扫码直接加入', '治理人审批后加入']
 
 export function spaceService(api: Api): void {
@@ -158,7 +159,8 @@ export function spaceService(api: Api): void {
     const fresh = spaces.credentials.filter(row => row.userId === user.id && row.spaceId === Number(params.spaceId) && !row.isAnnounced)
     for (const credential of fresh) credential.isAnnounced = true
     world.save()
-    return fresh.map(({ id, type }) => ({ credentialType: type, credentialId: id }))
+    const { name } = spaces.getSpace(params.spaceId)
+    return fresh.map(({ id, type }) => ({ credentialType: type, credentialId: id, credentialName: `${name}${credentialNames[type]}` }))
   })
 
   /* Work units and structure */

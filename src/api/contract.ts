@@ -152,7 +152,7 @@ export interface ContractFilter {
 }
 
 export async function findStageContracts(filter: ContractFilter): Promise<StageContract[]> {
-  const contracts = await post<(StageContract & { joined: unknown })[] | null>('/v1-zanth/zanth-contract/app/contract/listWithStage', filter)
+  const contracts = await post<(Omit<StageContract, 'joined'> & { joined: Flag })[] | null>('/v1-zanth/zanth-contract/app/contract/listWithStage', filter)
   return (contracts ?? []).map(contract => ({ ...contract, joined: contract.joined === 'Y' }))
 }
 /** The contract of an organisation with the one above it. */

@@ -58,6 +58,11 @@ export const forgetPassword = (form: { phoneNo: string, code: string, password: 
   post<boolean>('/v1-zanth/user/forgetPassword', form)
 export const bindInviteCode = (invitationCode: string) => post<boolean>('/v1-zanth/user/bindInviteCode', { invitationCode })
 
+/** What someone's card shows to others. */
+export type CardUser = Pick<UserInfo, 'id' | 'did' | 'nickName' | 'realName' | 'headImageUrl' | 'createTime' | 'vitalityScore'> & Partial<UserInfo>
+export const getUserByPhone = (phone: string) => get<CardUser | null>('/v1-zanth/user/app/getUserByPhone', { phone })
+export const getUserByDid = (did: string) => get<CardUser | null>('/v1-zanth/user/app/getUserByDid', { did })
+
 export const getUserInfo = () => get<UserInfo>('/v1-zanth/user/app/getUserInfo')
 export const updateUserInfo = (changes: Partial<UserInfo>) => post('/v1-zanth/user/app/updateUserInfo', changes)
 export const generateDid = () => post<string>('/v1-zanth/user/did/app/generateDid')

@@ -1,8 +1,9 @@
 import { reactive, readonly, ref } from 'vue'
+import { showToast } from '@/platform/feedback'
 
 /**
  * What a tap starts. It runs once however often it is tapped; the button shows `isRunning`.
- * A failure has been told by whoever failed, so it ends here.
+ * A failure ends here. What the back end refused has been shown; that it gave no answer is told now.
  */
 export function useAction<Args extends unknown[]>(action: (...args: Args) => unknown) {
   const isRunning = ref(false)
@@ -14,7 +15,9 @@ export function useAction<Args extends unknown[]>(action: (...args: Args) => unk
       await action(...args)
     }
     catch (error) {
-      if (error instanceof Error) console.error('at composables/useAction:', error)
+      if (!(error instanceof Error)) return
+      console.error('at composables/useAction:', error)
+      showToast('网络异常，请稍后重试')
     }
     finally {
       isRunning.value = false

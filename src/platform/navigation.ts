@@ -137,10 +137,11 @@ export function goBack(steps = 1): void {
   if (start < pageStack.length) changeStack(start)
 }
 
-/** What covers the pages for a while, such as the scanner. The back key closes the newest first. */
+/** How to close what covers the pages for a while, such as the scanner. The back key closes the newest first. */
 const covers = new Set<() => void>()
 
-export function coverPages(close: () => void): () => void {
+/** Returns the function that ends the covering, once. */
+export function coverPages(close: () => void): () => boolean {
   covers.add(close)
   return () => covers.delete(close)
 }

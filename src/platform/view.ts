@@ -3,11 +3,12 @@ import { coverPages } from './navigation'
 
 /** Lays a view over every page. `closed` resolves with what the view emits with `close`, with nothing when something else closes it. */
 export function openView<Answer>(view: Component, props: Record<string, unknown> = {}) {
-  const place = document.body.appendChild(document.createElement('div'))
+  const place = document.getElementById('app')!.appendChild(document.createElement('div'))
   let close = () => {}
   const closed = new Promise<Answer | undefined>((resolve) => {
     const end = (answer?: Answer) => {
-      uncover()
+      // It may be closed from both sides.
+      if (!uncover()) return
       app.unmount()
       place.remove()
       resolve(answer)

@@ -372,14 +372,19 @@ export const chatStore = defineStore('chat', () => {
     books[chatIdx]!.isComplete = false
   }
 
-  async function searchMessages(chatIdx: number, word: string, count = 100): Promise<ArchivedMessage[]> {
+  /** A chat's messages on this device, the newest first. Recalled ones are gone. */
+  async function findMessages(chatIdx: number, matches: (message: ArchivedMessage) => boolean, count: number): Promise<ArchivedMessage[]> {
     const chat = chats.value[chatIdx]
     if (!chat || !archive) return []
     await scheduleWrite()
-    const wanted = word.toLowerCase()
-    return archive.searchMessages(keyOf(chat), message =>
-      message.type === MESSAGE_TYPE.TEXT && message.status !== RECALL && message.content.toLowerCase().includes(wanted), count)
+    return archive.searchMessages(keyOf(chat), message => message.status !== RECALL && matches(message), count)
   }
+
+  function searchMessages(chatIdx: number, word: string, count = 100) {
+    const wanted = word.toLowerCase()
+    return findMessages(chatIdx, ({ type, content }) => type === MESSAGE_TYPE.TEXT && content.toLowerCase().includes(wanted), count)
+  }
+  const findMessagesOfType = (chatIdx: number, wanted: number, count = 500) => findMessages(chatIdx, ({ type }) => type === wanted, count)
 
   /* Life */
 
@@ -449,6 +454,7 @@ export const chatStore = defineStore('chat', () => {
     loadOlderMessages,
     closeMessages,
     searchMessages,
+    findMessagesOfType,
     keepRecord,
     getRecord: (key: string) => opening.then(() => archive?.getRecord(key)),
     setLoadingPrivateMsg: (isLoading: boolean) => { loading.PRIVATE = isLoading },

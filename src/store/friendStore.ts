@@ -19,6 +19,8 @@ export const friendStore = defineStore('friend', {
   }),
   getters: {
     friendsById: ({ friends }) => new Map(friends.map(friend => [String(friend.id), friend])),
+    /** Others who wait for the user's answer. */
+    received: ({ pending }) => pending.filter(({ recvId }) => isSame(recvId, userStore.userInfo.id)),
   },
   actions: {
     async loadFriend() {

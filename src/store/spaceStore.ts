@@ -1,6 +1,7 @@
 import { defineStore } from 'pinia'
+import type { AddressBookSpace } from '@/api/addressBook'
 import { findStageContracts, type ContractType } from '@/api/contract'
-import { getManagerChannel, getSpaceTodos, type Enterprise, type SpaceContent, type SpaceType } from '@/api/space'
+import { getManagerChannel, getSpaceTodos, type SpaceContent, type SpaceType } from '@/api/space'
 import { getRecord, setRecord, setStorage } from '@/platform/storage'
 import { pinia } from './pinia'
 import { resetAtLogout } from './resetAtLogout'
@@ -13,7 +14,7 @@ export const spaceStore = defineStore('space', {
     /** 1 while a change of the space's settings is voted on or edited. */
     spaceSetStatus: 0,
     /** The enterprise that was opened in the address book. */
-    curEnterpriseData: {} as Partial<Enterprise>,
+    curEnterpriseData: {} as Partial<AddressBookSpace>,
     /** The credentials that a trading opportunity asks for. */
     credentialIds: [] as Id[],
     shareData: {
@@ -23,7 +24,7 @@ export const spaceStore = defineStore('space', {
   }),
   actions: {
     setSpaceSetStatus(status: number) { this.spaceSetStatus = status },
-    setCurEnterpriseData(enterprise: Partial<Enterprise>) { this.curEnterpriseData = enterprise },
+    setCurEnterpriseData(enterprise: Partial<AddressBookSpace>) { this.curEnterpriseData = enterprise },
     setCredentialIds(ids: Id[]) { this.credentialIds = ids },
     setShareData({ weChat, businessData }: { weChat?: object, businessData?: object }) {
       Object.assign(this.shareData.weChat, weChat)

@@ -1,0 +1,120 @@
+import { Refusal, type Api } from '../api.ts'
+import { Spaces } from '../spaces.ts'
+import type { Row } from '../world.ts'
+import type { Contract, ContractMember } from './contract.ts'
+import { enterGroup, type Group } from './im.ts'
+import type { Invitation } from './membership.ts'
+import { sendNotice, type Notice } from './system.ts'
+import { toUserInfo, type User } from './user.ts'
+
+/** Someone is asked into a contract, on one side and as its representative or a member. */
+interface ContractInvitation extends Row {
+  contractId: number
+  userId: number
+  partyType: 'PARTY_A' | 'PARTY_B'
+  userTag: 'USER' | 'AGENT'
+  sts: 'PENDING' | 'APPROVED' | 'REJECTED'
+}
+
+/** So many people can stand on one side of a contract. */
+const partySize = 50
+
+/** Finding people by what they have given out, and asking them in. */
+export function inviteService(api: Api): void {
+  const { world } = api
+  const spaces = new Spaces(api)
+  const contracts = world.table<Contract>('contracts')
+  const members = world.table<ContractMember>('contractMembers')
+  const groups = world.table<Group>('groups')
+  const notices = world.table<Notice>('notices')
+  const spaceInvitations = world.table<Invitation>('invitations')
+  const contractInvitations = world.table<ContractInvitation>('contractInvitations')
+
+  const findUser = (field: 'phoneNo' | 'did', value: unknown) => value ? spaces.users.find(user => user[field] === String(value) && !user.deleted) : undefined
+
+  function toCard(user: User | undefined) {
+    if (!user) return null
+    const { id, did, nickName, realName, headImageUrl, createTime, vitalityScore, reputationScore, creditScore, popularityScore } = toUserInfo(user)
+    return { id, did, nickName, realName, headImageUrl, createTime, vitalityScore, reputationScore, creditScore, popularityScore }
+  }
+  api.get('/user/app/getUserByPhone', ({ query }) => toCard(findUser('phoneNo', query.phone)))
+  api.get('/user/app/getUserByDid', ({ query }) => toCard(findUser('did', query.did)))
+
+  const isWaiting = (contractId: number, userId: number) =>
+    !!contractInvitations.find(row => row.contractId === contractId && row.userId === userId && row.sts === 'PENDING')
+  const memberOf = (contractId: number, userId: number) => members.find(row => row.contractId === contractId && row.userId === userId)
+
+  /** A person as the inviter sees them: what they belong to already, and what they are asked to. */
+  function findCandidates(user: User, query: Record<string, string>) {
+    const contractId = Number(query.contractId)
+    const nodeId = Number(query.opeId)
+    if (nodeId && !spaces.membershipsOf(user.id, spaces.getNode(nodeId).spaceId).length) throw new Refusal('您不在该数字空间内')
+    if (contractId && !memberOf(contractId, user.id)) throw new Refusal('您不在该合约内')
+    const found = query.selectType === 'PHONE' ? findUser('phoneNo', query.phoneNo) : findUser('did', query.did)
+    if (!found) return []
+    const { id, nickName, realName, headImageUrl } = found
+    const membership = spaces.membersOf(nodeId).find(({ userId }) => userId === id)
+    return [{
+      userId: id,
+      userName: nickName,
+      nickName,
+      realName,
+      headImageUrl,
+      inOpe: !!membership,
+      isInternal: !!membership?.isInternal,
+      isOpeInviting: !!spaceInvitations.find(row => row.userId === id && row.nodeId === nodeId && !row.answer),
+      isExists: !!memberOf(contractId, id),
+      isInviteing: isWaiting(contractId, id),
+    }]
+  }
+
+  api.get('/zanth-contract/app/contract-member-invite/queryUser', ({ user, query }) => findCandidates(user, query))
+  api.get('/zanth-contract/app/contract-member-invite/v2/queryUser', ({ user, query }) => {
+    const taken = members.filter(row => row.contractId === Number(query.contractId) && row.party === query.partyType).length
+    return { queryUserList: findCandidates(user, query), ableJoinMemberCount: partySize - taken }
+  })
+
+  api.post('/zanth-contract/app/contract-member-invite/invite', ({ user, body }) => {
+    const contract = contracts.get(body.contractId)
+    if (!contract || !memberOf(contract.id, user.id)) throw new Refusal('您不在该合约内')
+    const { partyType, userTag } = body
+    for (const { userId } of body.inviteItemReqList as { userId: number }[]) {
+      const invited = spaces.users.get(userId)
+      if (!invited || memberOf(contract.id, invited.id) || isWaiting(contract.id, invited.id)) continue
+      const invitation = contractInvitations.add({ contractId: contract.id, userId: invited.id, partyType, userTag, sts: 'PENDING' })
+      const party = spaces.nodes.get(partyType === 'PARTY_A' ? contract.partyaId : contract.partybId)
+      sendNotice(api, {
+        userId: invited.id,
+        category: 'YQXX',
+        templateType: userTag === 'AGENT' ? 'HYQDYQ' : 'HZQDYQ',
+        title: userTag === 'AGENT' ? '签约代表邀请' : '加入签约邀请',
+        content: `${user.nickName}邀请您加入「${contract.name}」`,
+        businessGroup: invitation.id,
+        contentData: {
+          id: invitation.id,
+          sts: invitation.sts,
+          contType: contract.type,
+          contractId: contract.id,
+          partyType,
+          userTag,
+          partyId: party?.id,
+          entId: party?.id,
+          spaceId: party?.spaceId,
+          spaceType: party && spaces.getSpace(party.spaceId).kind,
+        },
+      })
+    }
+  })
+
+  api.post('/zanth-contract/app/contract-member-invite/handleInvite', ({ user, body }) => {
+    const invitation = contractInvitations.get(body.id)
+    if (!invitation || invitation.userId !== user.id) throw new Refusal('邀请不存在')
+    if (invitation.sts !== 'PENDING') throw new Refusal('该邀请已处理')
+    const { id, contractId, partyType, userTag } = invitation
+    invitation.sts = body.result === 'APPROVED' ? 'APPROVED' : 'REJECTED'
+    for (const notice of notices.filter(row => row.businessGroup === id)) notice.contentData.sts = invitation.sts
+    if (invitation.sts === 'REJECTED') return
+    members.add({ contractId, userId: user.id, party: partyType, isAgent: userTag === 'AGENT' })
+    enterGroup(api, user.id, groups.get(contracts.get(contractId)!.groupId)!)
+  })
+}

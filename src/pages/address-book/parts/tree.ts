@@ -1,0 +1,19 @@
+import type { SpaceNode } from '@/api/space'
+
+/** The nodes from the top of a tree down to one of them; empty when it isn't there. */
+export function findPath(tree: SpaceNode | null | undefined, id: number | string | undefined): SpaceNode[] {
+  if (!tree) return []
+  if (String(tree.id) === String(id)) return [tree]
+  for (const child of tree.children ?? []) {
+    const path = findPath(child, id)
+    if (path.length) return [tree, ...path]
+  }
+  return []
+}
+
+/** The node to draw on top, so that the selected one and those right below it are among the three levels that are drawn. */
+export function findTop(tree: SpaceNode, id: number | string | undefined): SpaceNode {
+  const path = findPath(tree, id)
+  const levels = path.at(-1)?.children?.length ? 2 : 3
+  return path[Math.max(0, path.length - levels)] ?? tree
+}

@@ -1,0 +1,15 @@
+import { watch } from 'vue'
+import { getFriendRequests, type FriendRequest } from '@/api/im'
+import { useList } from '@/composables/useList'
+import { onShow } from '@/platform/navigation'
+import { friendStore } from '@/store/friendStore'
+
+/** The friend requests that the user has received or sent, always as they stand. */
+export function useRequests(isReceive: boolean, size: number) {
+  const { rows, refresh, list } = useList<FriendRequest>(current => getFriendRequests({ isReceive, current, size }))
+  watch(rows, friendStore.setRequests)
+  onShow(refresh)
+  // Whatever comes or goes passes through this action, also from the other phone.
+  friendStore.$onAction(({ name, after }) => { if (name === 'removeRequest') after(() => void refresh()) })
+  return { rows, list }
+}

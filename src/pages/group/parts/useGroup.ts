@@ -1,0 +1,24 @@
+import { computed } from 'vue'
+import { getGroup } from '@/api/group'
+import { getGroupMembers } from '@/api/im'
+import { useRecord } from '@/composables/useRecord'
+import { onShow, useQuery } from '@/platform/navigation'
+import { userStore } from '@/store/userStore'
+
+/** The group that the page was opened for, with those who are in it. */
+export function useGroup() {
+  const { id = '' } = useQuery<{ id?: string }>()
+  const { record, failed, reload } = useRecord(async () => {
+    const [group, members] = await Promise.all([getGroup(id), getGroupMembers(id)])
+    return { group, members: members.filter(({ quit }) => !quit) }
+  })
+  onShow(reload)
+  return {
+    id,
+    failed,
+    reload,
+    group: computed(() => record.value?.group),
+    members: computed(() => record.value?.members ?? []),
+    isManager: computed(() => record.value?.members.some(({ userId, isManager }) => isManager && String(userId) === String(userStore.userInfo.id))),
+  }
+}

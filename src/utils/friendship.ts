@@ -1,0 +1,34 @@
+import * as api from '@/api/friend'
+import type { Friend } from '@/api/im'
+import { enums } from '@/common/enums'
+import { showToast } from '@/platform/feedback'
+import { openPage } from '@/platform/navigation'
+import { chatStore } from '@/store/chatStore'
+import { friendStore } from '@/store/friendStore'
+
+type Id = number | string
+
+/** Opens the private chat with a friend. */
+export function goPrivateChat({ id, showNickName, headImage }: Friend) {
+  const chat = { type: 'PRIVATE', targetId: id, showName: showNickName, headImage } as const
+  chatStore.openChat(chat)
+  return openPage('pages/chat/chat-box', { scene: enums.IM_SENCE.PRIVATE, chatIdx: chatStore.findChatIdx(chat) })
+}
+
+/** Shows a friend's new names and picture wherever they stand. */
+export function updateFriend(friend: Friend): void {
+  friendStore.updateFriend(friend)
+  chatStore.updateChatFromFriend(friend)
+}
+
+export async function applyForFriend(userId: Id, message: string): Promise<void> {
+  const request = await api.applyForFriend(userId, message)
+  if (request.status === enums.REQUEST_STATUS.APPROVED) showToast('添加成功，对方已成为您的好友')
+  if (request.status !== enums.REQUEST_STATUS.PENDING) return
+  friendStore.addRequest(request)
+  showToast('对方开启了好友验证,请等待对方通过您的好友申请')
+}
+
+export async function setFriendRemark(userId: Id, remark: string): Promise<void> {
+  updateFriend(await api.setFriendRemark(userId, remark))
+}

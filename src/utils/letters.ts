@@ -1,0 +1,18 @@
+import { pinyin } from 'pinyin-pro'
+
+/** The letter under which a name stands in an index: that of its reading, "#" for anything else. */
+export function firstLetter(name: string): string {
+  const [letter = ''] = pinyin(name, { toneType: 'none', surname: 'head' }).toUpperCase()
+  return /[A-Z]/.test(letter) ? letter : '#'
+}
+
+/** Rows under their keys, the keys in the order of an index with "#" at its end. */
+export function groupByKey<Row>(rows: Row[], keyOf: (row: Row) => string): [key: string, rows: Row[]][] {
+  const groups = new Map<string, Row[]>()
+  for (const row of rows) {
+    const key = keyOf(row)
+    groups.set(key, [...groups.get(key) ?? [], row])
+  }
+  const place = (key: string) => key === '#' ? '~' : key
+  return [...groups].sort(([a], [b]) => place(a) < place(b) ? -1 : 1)
+}

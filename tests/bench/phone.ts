@@ -1,0 +1,22 @@
+import { chromium, devices, type Browser, type Page } from '@playwright/test'
+import { findChromium } from '../../scripts/chromium.js'
+
+export const startBrowser = (): Promise<Browser> => chromium.launch({ executablePath: findChromium() })
+
+/** A new phone with nothing stored. */
+export async function newPhone(browser: Browser, baseURL: string, stored: Record<string, unknown> = {}): Promise<Page> {
+  const context = await browser.newContext({ ...devices['Pixel 7'], viewport: { width: 390, height: 844 }, baseURL })
+  await context.addInitScript((records) => {
+    // Once: what the app changes later must stand.
+    if (localStorage.length) return
+    for (const [key, value] of Object.entries(records)) localStorage.setItem(key, JSON.stringify(value))
+  }, stored)
+  return context.newPage()
+}
+
+export async function slowDown(page: Page, rate: number): Promise<void> {
+  await (await page.context().newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate })
+}
+
+export const median = (values: number[]): number => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)]!
+export const ms = (value: number): string => `${value.toFixed(value < 10 ? 1 : 0)} ms`
