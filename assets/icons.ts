@@ -90,6 +90,7 @@ export const icons: Record<string, string> = {
   'home/operation@2x': credential('gear-six'),
   'home/operationMore@2x': credential('gear-six'),
   'home/project': icon('kanban-fill', 'project'),
+  'home/scan': icon('scan', 'brand'),
   'home/security': badge('shield-check', 'brand'),
   'home/update': badge('arrow-circle-up', 'brand'),
 

@@ -3,6 +3,7 @@ import type { Api } from './api.ts'
 import type { Friendship, Group, GroupMember, Message } from './services/im.ts'
 import type { AgreementRow } from './services/system.ts'
 import { seedContacts } from './seedContacts.ts'
+import { seedDiscussions } from './seedDiscussions.ts'
 import { seedSpaces } from './seedSpaces.ts'
 import { seedTalks } from './seedTalks.ts'
 import { hash, type User } from './services/user.ts'
@@ -120,5 +121,6 @@ export function seed(api: Api): void {
   seedContacts(api)
   seedPlatform(api)
   seedSpaces(api)
+  seedDiscussions(api)
   seedTalks(api)
 }

@@ -25,24 +25,23 @@ test('someone without a space is invited to create one', async ({ openAs }) => {
 })
 
 test('an update is offered once, a forced one until it is done', async ({ openAs }) => {
-  const phone = await openAs('周雅宁')
-  const announce = (type: number) => phone.route('**/lastVersion', route => route.fulfill({
-    json: { code: 1000, message: '', data: { isUpdate: true, type, url: 'https://example.com/app', description: `说明${type}` } },
-  }))
-  const leaveAndReturn = async () => {
-    await phone.getByRole('button', { name: '沃垣百科' }).click()
+  const phone = await openAs('周雅宁', 'pages/home/encyclopedia')
+  const returnHome = async (type: number) => {
+    await phone.route('**/lastVersion', route => route.fulfill({
+      json: { code: 1000, message: '', data: { isUpdate: true, type, url: 'https://example.com/app', description: `说明${type}` } },
+    }))
     const answer = phone.waitForResponse('**/lastVersion')
     await phone.getByRole('button', { name: '返回' }).click()
     await answer
   }
-  await announce(0)
-  await leaveAndReturn()
-  await phone.getByRole('button', { name: '取消操作' }).click()
-  await leaveAndReturn()
-  await leaveAndReturn()
+  const leaveHome = () => phone.getByRole('button', { name: '沃垣百科' }).click()
 
-  await announce(1)
-  await leaveAndReturn()
+  await returnHome(0)
+  await phone.getByRole('button', { name: '取消操作' }).click()
+  await leaveHome()
+  await returnHome(0)
+  await leaveHome()
+  await returnHome(1)
   await expect(phone.getByText('说明1')).toBeVisible()
   await expect(phone.getByRole('button', { name: '取消操作' })).toBeHidden()
 })

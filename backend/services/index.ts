@@ -3,6 +3,7 @@ import type { Api } from '../api.ts'
 import { coeditingService } from './coediting.ts'
 import { consoleService } from './console.ts'
 import { contractService } from './contract.ts'
+import { discussionService } from './discussion.ts'
 import { groupService } from './group.ts'
 import { h5Service } from './h5.ts'
 import { imService } from './im.ts'
@@ -27,5 +28,6 @@ export const services: ((api: Api, server: FastifyInstance) => void)[] = [
   regionService,
   contractService,
   coeditingService,
+  discussionService,
   talkService,
 ]

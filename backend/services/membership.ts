@@ -10,7 +10,12 @@ import type { User } from './user.ts'
 
 /** In which capacity someone joins: as an employee of an enterprise (0) or as a natural person (1). */
 interface Identity { isInternal?: 0 | 1, entId?: number, enterpriseId?: number }
-interface JoinCode extends Row { nodeId: number, code: string }
+interface JoinCode extends Row {
+  nodeId: number
+  code: string
+  /** Made by someone who has only seen the card: it admits nobody without a governor. */
+  isOutsiders: boolean
+}
 interface QrContent extends Row { qrContent: string }
 interface Application extends Row, Identity { userId: number, nodeId: number, answer?: 'agreed' | 'refused' }
 export interface Invitation extends Row { userId: number, nodeId: number, byId: number, answer?: 'agreed' | 'refused' }
@@ -83,8 +88,8 @@ export function membershipService(api: Api): void {
 
   api.post('/zanth-core-biz/app/digital-space-qr-code/create', ({ user, body }) => {
     const node = spaces.nodes.get(body.opeId) ?? spaces.getNode(spaces.homeOf(user.id, Number(body.spaceId))?.nodeId)
-    if (!spaces.membershipsOf(user.id, node.spaceId).length) throw new Refusal('您不在该数字空间内')
-    const { code } = codes.add({ nodeId: node.id, code: randomUUID().replaceAll('-', '') })
+    const isOutsiders = !spaces.membershipsOf(user.id, node.spaceId).length
+    const { code } = codes.add({ nodeId: node.id, code: randomUUID().replaceAll('-', ''), isOutsiders })
     return { qrCode: code, spaceId: node.spaceId, opeId: node.id, spaceType: spaceOf(node).kind, rootOpeId: node.rootId }
   })
 
@@ -105,7 +110,7 @@ export function membershipService(api: Api): void {
     const { nodeId } = code
     const space = spaceOf(spaces.getNode(nodeId))
     const isMember = spaces.membershipsOf(user.id, space.id).length > 0
-    if (isMember || !space.needsApproval) {
+    if (isMember || (!space.needsApproval && !code.isOutsiders)) {
       joinAs(user.id, nodeId, body)
       return 0
     }
@@ -266,8 +271,11 @@ export function membershipService(api: Api): void {
     return pageOf(people.sort((a, b) => direction * (a.joinTime - b.joinTime)).map(toMember), body)
   })
 
+  /** Whoever stands anywhere in a tree may see who else does. */
   api.post('/zanth-core-biz/app/digital-space-member/addressBookList', ({ user, body }) => {
-    mustBeIn(user, Number(body.spaceId))
+    const { rootId } = spaces.getNode(body.opeId)
+    const isInTree = spaces.memberships.all().some(row => row.userId === user.id && spaces.getNode(row.nodeId).rootId === rootId)
+    if (!isInTree) throw new Refusal('您不在该数字空间内')
     return spaces.membersOf(Number(body.opeId)).map((member) => {
       const { userId, nickName, headImageUrl, roleKey } = toMember(member)
       const isFriend = !!friendships.find(row => row.userId === user.id && row.friendId === userId)

@@ -176,6 +176,18 @@ export function spaceService(api: Api): void {
   api.get('/zanth-core-biz/app/new-org/myJoin/:spaceId', ({ user, params }) =>
     joinedNodes(user, params.spaceId).map(({ id, name }) => ({ id, orgName: name, memberCount: spaces.membersOf(id).length })))
 
+  api.post('/zanth-core-biz/app/new-org/listNotSigned', ({ user, body }) => {
+    const parent = spaces.getNode(body.opeId)
+    if (!spaces.membershipsOf(user.id, parent.spaceId).length) throw new Refusal('您不在该数字空间内')
+    return spaces.childrenOf(parent).filter(({ isSigned }) => !isSigned).map(({ id, spaceId, name, rootId }) => ({
+      opeId: id,
+      spaceId,
+      spaceName: name,
+      rootOrgId: rootId,
+      createTime: formatTime(Math.min(...spaces.membersOf(id).map(({ joinTime }) => joinTime))),
+    }))
+  })
+
   function toTree(user: User, node: Node): Record<string, unknown> {
     const children = spaces.childrenOf(node)
     const isOrganisation = spaces.getSpace(node.spaceId).kind === 0

@@ -16,6 +16,7 @@ export interface ContractBaseInfo {
   channelId: number
   sts: string
   contType: ContractType
+  signedFlag: Flag
   isUserInContract: Flag
   isContractExists: Flag
   allowEnterContract: Flag
@@ -111,6 +112,8 @@ export interface ContractInvitation {
 }
 export const inviteToContract = (invitation: ContractInvitation) =>
   post('/v1-zanth/zanth-contract/app/contract-member-invite/invite', invitation)
+export const answerContractInvitation = (answer: { result: 'APPROVED' | 'REJECTED', id: Id, entId?: Id, isInternal?: number }) =>
+  post('/v1-zanth/zanth-contract/app/contract-member-invite/handleInvite', answer)
 
 /** What one organisation has promised another to reach. */
 export interface OrgTarget {

@@ -1,4 +1,5 @@
-import { get, path, post } from '@/common/request'
+import { get, path, post, put } from '@/common/request'
+import type { Paging, Rows } from './system'
 
 /** 0 organisation, 1 project, 2 enterprise. */
 export type SpaceType = 0 | 1 | 2
@@ -117,3 +118,59 @@ export const getNewCredentials = (spaceId: Id) =>
 export interface WorkUnit { id: number, spaceId: number, parentId: number, roleKey: string, customProName: string, memberCount: number }
 export const getWorkUnits = (spaceId: Id) =>
   get<WorkUnit[] | null>(path`/v1-zanth/zanth-core-biz/app/new-pro/myJoinForNotIncludeInternalTaskGroup/${spaceId}`)
+
+/** A space in the user's list. */
+export interface SpaceListItem extends SpaceContent {
+  spaceName: string
+  /** How many people belong to it. */
+  numbers: number
+  /** The sign of an organisation's industry. */
+  industryLogo?: string
+  /** When the user was last there. */
+  enterTime?: string | null
+}
+export const findSpaces = (query: Paging & { spaceType: string }) =>
+  post<Rows<SpaceListItem>>('/v1-zanth/zanth-core-biz/app/digital-space/pageIndex', query)
+/** Takes a space off the user's list. He stays in it. */
+export const hideSpace = (id: Id) => put(path`/v1-zanth/zanth-core-biz/app/digital-space/hide/${id}`)
+
+/** An organisation names the one above it, a project its industry and the capacity in which the user joins. */
+export type NewSpace = { spaceName: string, spaceType: SpaceType, spaceId?: Id }
+  & Partial<Pick<JoinIdentity, 'entId' | 'enterpriseId' | 'isInternal' | 'industryText'>> & { industryId?: Id }
+export const createSpace = (space: NewSpace) => post<SpaceContent | null>('/v1-zanth/zanth-core-biz/app/digital-space/create', space)
+
+/** A node with what stands below it, and the way there from the top. */
+export interface SpaceBranch extends SpaceNode { breadcrumbPath?: { id: number, spaceId: number, nodeName: string }[] | null }
+export const getOrgBranch = (opeId: Id) =>
+  get<SpaceBranch | null>(path`/v1-zanth/zanth-core-biz/app/new-org/getTreeByOrgIdWithBreadcrumb/${opeId}`)
+export const getProBranch = (spaceId: Id, opeId: Id) =>
+  get<SpaceBranch | null>(path`/v1-zanth/zanth-core-biz/app/new-pro/getTreeByProIdWithBreadcrumb/${spaceId}/${opeId}`)
+
+/** The public face of a space. */
+export interface SpaceCard extends SpaceContent {
+  /** The charter. */
+  spaceRegulation?: string
+  memberCount?: number
+  managerCount?: number
+  entCount?: number
+  industryCount?: number
+  contractCount?: number
+  lowerContractCount?: number
+  newOrgTreeResp?: SpaceNode | null
+  newProTreeResp?: SpaceNode | null
+}
+type CardQuery = { spaceId?: Id, opeId?: Id, userId?: Id }
+/** For members. */
+export const getSpaceCard = (query: CardQuery) => post<SpaceCard | null>('/v1-zanth/zanth-core-biz/app/digital-space/detail', query)
+/** For whoever has scanned it. */
+export const getScannedCard = (query: CardQuery) => post<SpaceCard | null>('/v1-zanth/zanth-core-biz/app/digital-space/qr/detail', query)
+
+/** With its code people join a node of a space. */
+export interface JoinCode { qrCode: string, spaceId: number, opeId: number, spaceType: SpaceType, rootOpeId: number }
+export const createJoinCode = (node: { spaceId?: Id, opeId?: Id }) =>
+  post<JoinCode | null>('/v1-zanth/zanth-core-biz/app/digital-space-qr-code/create', node)
+
+/** A lower organisation whose contract is still to be signed. */
+export interface UnsignedOrganisation { opeId: number, spaceId: number, spaceName: string, createTime: string }
+export const getUnsignedOrganisations = (parent: { spaceId?: Id, opeId?: Id, industryId?: Id | null }) =>
+  post<UnsignedOrganisation[] | null>('/v1-zanth/zanth-core-biz/app/new-org/listNotSigned', parent)

@@ -1,4 +1,5 @@
 import { get, path, post } from '@/common/request'
+import type { JoinIdentity } from './space'
 
 type Id = number | string
 
@@ -15,3 +16,16 @@ export const checkRoleModifyVote = (businessGroup: Id, query?: Record<string, un
   get<ActCheck>(path`/v1-zanth/zanth-core-biz/app/digital-space-member/before/userRoleModifyVoteValidator/${businessGroup}`, query)
 export const checkQrApplyJoin = (businessGroup: Id, query?: Record<string, unknown>) =>
   get<ActCheck>(path`/v1-zanth/zanth-core-biz/app/digital-space-member/before/qrApplyJoinValidator/${businessGroup}`, query)
+
+/** `result`: 0 agree, 1 refuse. */
+export const answerQrApplyJoin = (result: 0 | 1, businessGroup: Id) =>
+  get(path`/v1-zanth/zanth-core-biz/app/digital-space-member/qrApplyJoinCallback/${result}/${businessGroup}`)
+
+type Capacity = Pick<JoinIdentity, 'entId' | 'enterpriseId' | 'industryId' | 'industryText' | 'isInternal'>
+/** `result`: 0 agree, 1 refuse. */
+export const answerSpaceInvitation = (answer: { result: 0 | 1, inviteId: Id } & Partial<Capacity>) =>
+  post('/v1-zanth/zanth-core-biz/app/digital-space-member/inviteJoinCallback', answer)
+
+/** Answers 0 when the user has joined; anything else means that the governors decide. */
+export const applyJoin = (application: { qrCode?: string } & Partial<Pick<JoinIdentity, 'entId' | 'enterpriseId' | 'isInternal'>>) =>
+  post<number | string>('/v1-zanth/zanth-core-biz/app/digital-space-member/qrApplyJoin', application)

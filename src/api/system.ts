@@ -26,6 +26,7 @@ export const agreeAgreement = (agreements: Consent[]) =>
 export const getLastVersion = (versionNo: string, platform: string) =>
   post<AppVersionInfo>('/v1-zanth/zanth-system/app/version/lastVersion', { versionNo, platform })
 
+export const getIndustries = () => post<Industry[] | null>('/v1-zanth/zanth-system/app/industry/industryList')
 export const getHomeIndustries = () => post<Industry[]>('/v1-zanth/zanth-system/app/industry/home')
 
 export const findVideos = (paging: Paging) => post<Rows<Video>>('/v1-zanth/zanth-system/app/contentVideo/findPage', paging)
@@ -44,3 +45,26 @@ export const getCategoryUnread = (categoryId: number, industryId?: number) =>
   post<number>('/v1-zanth/zanth-system/app/messageCategory/unReadCount', { categoryId, industryId })
 export const readCategory = (categoryId: number | string) =>
   post('/v1-zanth/zanth-system/app/messageCategory/readMessage', { categoryId })
+
+/** One message of a category. */
+export interface SystemMessageItem {
+  id: number
+  title: string
+  date: string
+  content: string
+  isUnRead: boolean
+  /** What kind of news it is; its buttons depend on it. */
+  templateType: string
+  /** What the message is about: an invitation, an application, a vote. */
+  businessGroup?: number
+  /** The answer: 0 none yet, 1 agreed, 2 refused, 3 lapsed. */
+  businessStatus: number
+  /** 1 open, 2 no longer valid, 3 expired. */
+  status: number
+  /** Which fields there are depends on the kind. */
+  contentData: Record<string, any>
+  /** Until when something can be signed. */
+  expTime?: number
+}
+export const getSystemMessages = (query: Paging & { categoryId: number | string, industryId?: number }) =>
+  post<Rows<SystemMessageItem>>('/v1-zanth/zanth-system/app/message/pageList', query)

@@ -1,10 +1,14 @@
 import { reactive, readonly, ref } from 'vue'
 import { showToast } from '@/platform/feedback'
 
-/**
- * What a tap starts. It runs once however often it is tapped; the button shows `isRunning`.
- * A failure ends here. What the back end refused has been shown; that it gave no answer is told now.
- */
+/** Ends a failure. What the back end refused has been shown; that it gave no answer is told now. */
+export function tellFailure(error: unknown): void {
+  if (!(error instanceof Error)) return
+  console.error('at composables/useAction:', error)
+  showToast('网络异常，请稍后重试')
+}
+
+/** What a tap starts. It runs once however often it is tapped; the button shows `isRunning`. A failure ends here. */
 export function useAction<Args extends unknown[]>(action: (...args: Args) => unknown) {
   const isRunning = ref(false)
 
@@ -15,9 +19,7 @@ export function useAction<Args extends unknown[]>(action: (...args: Args) => unk
       await action(...args)
     }
     catch (error) {
-      if (!(error instanceof Error)) return
-      console.error('at composables/useAction:', error)
-      showToast('网络异常，请稍后重试')
+      tellFailure(error)
     }
     finally {
       isRunning.value = false

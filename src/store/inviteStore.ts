@@ -36,7 +36,7 @@ export interface InviteIdentity {
 }
 
 /** The chosen people. With `isCheck` 2 they enter a space through the position contract `contractId`. */
-export interface Chosen { idList: Id[], userList: { userId: Id }[], isCheck?: number, contractId?: Id }
+export interface Chosen { idList: Id[], userList: { userId: Id, userName?: string }[], isCheck?: number, contractId?: Id }
 
 /** A page sets what it invites to, opens the person picker, and the choice is sent from here. */
 export const inviteStore = defineStore('invite', {

@@ -54,6 +54,16 @@ export async function benchMessages(browser: Browser, backend: Backend): Promise
   }
 }
 
+/** Whether so many messages lie in the database by now. */
+async function isKept(count: number) {
+  const [{ name }] = await indexedDB.databases() as [{ name: string }]
+  const done = <Result>(request: IDBRequest<Result>) => new Promise<Result>((resolve) => { request.onsuccess = () => resolve(request.result) })
+  const database = await done(indexedDB.open(name))
+  const kept = await done(database.transaction('messages').objectStore('messages').count())
+  database.close()
+  return kept >= count
+}
+
 /** A thousand chats with 200,000 messages on the device against one with hardly any. */
 export async function benchHistory(browser: Browser, backend: Backend): Promise<void> {
   const measure = async (page: Page) => {
@@ -70,6 +80,7 @@ export async function benchHistory(browser: Browser, backend: Backend): Promise<
       await page.getByText('未知群聊').first().click()
       await page.getByText('最后一条').last().waitFor()
       openings.push(performance.now() - start)
+      await page.waitForTimeout(700)
     }
     return { start: median(starts), opening: median(openings) }
   }
@@ -84,6 +95,7 @@ export async function benchHistory(browser: Browser, backend: Backend): Promise<
       const data = { id, type: 0, content: '最后一条', sendId: 2, groupId: 500_000, sendTime: Date.now() + 1000, status: 3 }
       ;(window as any).benchSocket.onmessage({ data: JSON.stringify({ cmd: 4, code: 1000, data }) })
     }, firstId)
+    await page.waitForFunction(isKept, parts * count, { polling: 500, timeout: 120_000 })
     await page.waitForTimeout(2000)
     return page
   }

@@ -6,6 +6,8 @@ export const startBrowser = (): Promise<Browser> => chromium.launch({ executable
 /** A new phone with nothing stored. */
 export async function newPhone(browser: Browser, baseURL: string, stored: Record<string, unknown> = {}): Promise<Page> {
   const context = await browser.newContext({ ...devices['Pixel 7'], viewport: { width: 390, height: 844 }, baseURL })
+  // The compiler wraps functions in a helper that the page hasn't got.
+  await context.addInitScript('globalThis.__name = run => run')
   await context.addInitScript((records) => {
     // Once: what the app changes later must stand.
     if (localStorage.length) return

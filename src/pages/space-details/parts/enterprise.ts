@@ -62,7 +62,7 @@ export const enterprise: HomeRules = {
   ],
   tools: [
     { name: '工具', icon: 'ph-toolbox-duotone', checks: members, open: home => openPage('pages/tool-list/tool-list', toIds(home)) },
-    // The talks about someone's own position stay open to those who are signing for it, and to natural persons.
+    // Who is signing for a position here may talk about it, and natural persons about theirs in organisations.
     { name: '议事', icon: 'ph-chalkboard-teacher-duotone', checks: [temporary, notAuthenticated, external], open: openTalks(6) },
     { name: '企业岗位', icon: 'ph-identification-card-duotone', checks: [notAuthenticated, external], open: openTalks(3) },
     { name: '组织岗位', icon: 'ph-identification-badge-duotone', checks: [temporary, notAuthenticated], open: openTalks(5) },

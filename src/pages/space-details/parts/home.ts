@@ -5,14 +5,18 @@ import { openPage } from '@/platform/navigation'
 import { setRecord } from '@/platform/storage'
 import { goManagersChannle } from '@/utils/imUtils'
 
-/** What a home knows when one of its entries is tapped. */
-export interface Home {
-  space: SpaceContent
+/** How someone belongs to a space. */
+export interface Standing {
   isGovernor: boolean
   /** Here only while a contract is being signed. */
   isTemporary: boolean
   /** In an enterprise as a natural person. */
   isExternal: boolean
+}
+
+/** What a home knows when one of its entries is tapped. */
+export interface Home extends Standing {
+  space: SpaceContent
   /** Absent until it has arrived. */
   channel?: ManagerChannel | null
   todos?: SpaceTodos | null
@@ -53,6 +57,13 @@ export interface HomeRules {
   todos: TodoEntry[]
   tools: Entry[]
 }
+
+/** A project is governed from its root; who governs a work unit of it need not govern the whole. */
+export const getStanding = (kind: SpaceType, { roleKey, rootRoleKey, isInternal }: SpaceContent): Standing => ({
+  isGovernor: (kind === 1 ? rootRoleKey : roleKey) === 'MANAGER',
+  isTemporary: !!roleKey?.startsWith('TEMPORARY'),
+  isExternal: isInternal === 1,
+})
 
 export const findRefusal = ({ checks }: Entry, home: Home): Check | undefined => checks?.find(({ stops }) => stops(home))
 

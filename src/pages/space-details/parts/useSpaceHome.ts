@@ -4,7 +4,7 @@ import type { Envelope } from '@/common/request'
 import { useRecord } from '@/composables/useRecord'
 import { relaunch, usePage } from '@/platform/navigation'
 import { spaceStore } from '@/store/spaceStore'
-import type { Home, HomeRules } from './home'
+import { getStanding, type Home, type HomeRules } from './home'
 
 const NO_LONGER_MEMBER = 71030
 
@@ -47,9 +47,7 @@ export function useSpaceHome(rules: HomeRules, opened: () => SpaceContent, more:
 
   const home = computed<Home | undefined>(() => space.value && {
     space: space.value,
-    isGovernor: (spaceType === 1 ? space.value.rootRoleKey : space.value.roleKey) === 'MANAGER',
-    isTemporary: !!space.value.roleKey?.startsWith('TEMPORARY'),
-    isExternal: space.value.isInternal === 1,
+    ...getStanding(spaceType, space.value),
     channel: channel.value,
     todos: todos.value,
     ...more(),

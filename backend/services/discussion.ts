@@ -1,0 +1,125 @@
+import type { DiscussionForm, DiscussionScore, DiscussionVote } from '../../src/api/discussion.ts'
+import type { Vote } from '../../src/api/vote.ts'
+import { formatTime, pageOf, Refusal, type Api } from '../api.ts'
+import { Spaces } from '../spaces.ts'
+import type { Row, Table } from '../world.ts'
+import type { GroupMember } from './im.ts'
+import type { User } from './user.ts'
+
+/** A channel of a space in which chosen members deliberate. */
+export interface Discussion extends Row { name: string, spaceId: number, groupId: number, channelId: number, isEnded: boolean }
+
+interface Tool extends Row { discussionId: number, userId: number, createTime: number }
+export interface VoteOfDiscussion extends Tool { voteId: number, voteQuestion: string }
+export interface ScoreOfDiscussion extends Tool { scoreQuestion: string, expires: number, voters: number[], scores: { [userId: number]: number } }
+export interface FormOfDiscussion extends Tool { fileName: string, fileTemplateId: 0 | 1 }
+
+/** A question to chosen members of a space, open until it expires. 1 agrees, 2 opposes. */
+export interface Ballot extends Row { spaceId: number, createTime: number, expires: number, voters: number[], answers: { [userId: number]: 1 | 2 } }
+
+const isOver = ({ expires }: { expires: number }) => expires <= Date.now()
+const average = (numbers: number[]) => Math.round(numbers.reduce((sum, number) => sum + number, 0) / numbers.length * 10) / 10
+
+export function discussionService(api: Api): void {
+  const { world } = api
+  const spaces = new Spaces(api)
+  const groupMembers = world.table<GroupMember>('groupMembers')
+  const discussions = world.table<Discussion>('discussions')
+  const ballots = world.table<Ballot>('ballots')
+  const votes = world.table<VoteOfDiscussion>('discussionVotes')
+  const scores = world.table<ScoreOfDiscussion>('discussionScores')
+  const forms = world.table<FormOfDiscussion>('discussionForms')
+
+  function toVote({ id, answers, voters, createTime, expires }: Ballot): Vote {
+    const count = (option: number) => Object.values(answers).filter(answer => answer === option).length
+    const [supportCount, opposeCount] = [count(1), count(2)]
+    return {
+      id,
+      voteStatus: !isOver({ expires }) ? 0 : supportCount > opposeCount ? 1 : 2,
+      createTime: formatTime(createTime),
+      expireTime: formatTime(expires),
+      supportCount,
+      opposeCount,
+      totalVoters: voters.length,
+    }
+  }
+
+  api.get('/zanth-core-biz/vote/get/:id', ({ user, params }) => {
+    const ballot = ballots.get(params.id)
+    if (!ballot || !spaces.membershipsOf(user.id, ballot.spaceId).length) throw new Refusal('投票不存在')
+    return toVote(ballot)
+  })
+
+  /* What the members of a discussion decide or fill in together */
+
+  const avatarOf = ({ userId }: Tool) => spaces.users.get(userId)!.headImageUrl
+
+  function toDiscussionVote(row: VoteOfDiscussion, { id }: User): DiscussionVote {
+    const ballot = ballots.get(row.voteId)!
+    const { supportCount, opposeCount, expireTime } = toVote(ballot)
+    return {
+      id: row.id,
+      voteId: row.voteId,
+      voteQuestion: row.voteQuestion,
+      voteStatus: isOver(ballot) ? 1 : 0,
+      overTime: expireTime,
+      myStatus: ballot.voters.includes(id) ? 1 + (ballot.answers[id] ?? 0) : 0,
+      supportCount,
+      opposeCount,
+      promoterAvatar: avatarOf(row),
+      createTime: formatTime(row.createTime),
+    }
+  }
+
+  function toDiscussionScore(row: ScoreOfDiscussion, { id }: User): DiscussionScore {
+    const given = Object.values(row.scores)
+    return {
+      id: row.id,
+      scoreQuestion: row.scoreQuestion,
+      scoreStatus: isOver(row) ? 1 : 0,
+      overTime: formatTime(row.expires),
+      myStatus: !row.voters.includes(id) ? 0 : id in row.scores ? 2 : 1,
+      myScore: row.scores[id],
+      compositeScore: isOver(row) && given.length ? average(given) : undefined,
+      supportCount: given.length,
+      totalVoters: row.voters.length,
+      promoterAvatar: avatarOf(row),
+      createTime: formatTime(row.createTime),
+    }
+  }
+
+  const toForm = (row: FormOfDiscussion): DiscussionForm =>
+    ({ id: row.id, fileName: row.fileName, fileTemplateId: row.fileTemplateId, userAvatar: avatarOf(row), createTime: formatTime(row.createTime) })
+
+  /** Only who is in its chat hears anything of a discussion. */
+  function mustTakePart(user: User, discussionId: unknown) {
+    const groupId = discussions.get(discussionId)?.groupId
+    if (!groupMembers.find(row => row.groupId === groupId && row.userId === user.id && !row.quit)) throw new Refusal('您不在该议事频道内')
+  }
+
+  function getOne<Kind extends Tool>(table: Table<Kind>, user: User, id: unknown): Kind {
+    const row = table.get(id)
+    mustTakePart(user, row?.discussionId)
+    return row!
+  }
+
+  /** The newest first. */
+  function findAll<Kind extends Tool>(table: Table<Kind>, user: User, discussionId: unknown): Kind[] {
+    mustTakePart(user, discussionId)
+    return table.filter(row => row.discussionId === Number(discussionId)).reverse()
+  }
+
+  function pageTools<Kind>(rows: Kind[], isEnded: (row: Kind) => boolean, status: unknown, page: object) {
+    const [going, finished] = [rows.filter(row => !isEnded(row)), rows.filter(isEnded)]
+    return { pageDataResp: pageOf(Number(status) ? finished : going, page), goingNum: going.length, finishedNum: finished.length }
+  }
+
+  api.get('/zanth-core-biz/discussion-vote/get/:id', ({ user, params }) => toDiscussionVote(getOne(votes, user, params.id), user))
+  api.get('/zanth-core-biz/discussion-score/get/:id', ({ user, params }) => toDiscussionScore(getOne(scores, user, params.id), user))
+
+  api.post('/zanth-core-biz/discussion-vote/pageToolList', ({ user, body }) =>
+    pageTools(findAll(votes, user, body.discussionId).map(row => toDiscussionVote(row, user)), row => row.voteStatus > 0, body.voteStatus, body))
+  api.post('/zanth-core-biz/discussion-score/pageToolList', ({ user, body }) =>
+    pageTools(findAll(scores, user, body.discussionId).map(row => toDiscussionScore(row, user)), row => row.scoreStatus > 0, body.scoreStatus, body))
+  api.post('/zanth-core-biz/discussion-file-online/pageList', ({ user, body }) => pageOf(findAll(forms, user, body.discussionId).map(toForm), body))
+}

@@ -1,0 +1,7 @@
+import type { PagePath } from '@/pages'
+
+/** The page of each template that forms are made from. Back ends write its number also as a text. */
+export const formPages: Record<number | string, PagePath | undefined> = {
+  0: 'pages/discussion/form/financial-product-form',
+  1: 'pages/discussion/form/project-info-form',
+}

@@ -1,0 +1,63 @@
+import dayjs from 'dayjs'
+import { computed, ref } from 'vue'
+import { getServerTime } from '@/api/im'
+import type { ArchivedMessage } from '@/store/chatArchive'
+
+interface Rules<Card, Field extends keyof Card> {
+  /** Where the card says how it stands, and its words for that. */
+  field: Field
+  running: Card[Field]
+  ended: Card[Field]
+  /** Where it says when it ends. Some back ends leave that empty. */
+  endTime: keyof Card
+  /** Asks the back end. */
+  hasEnded?: (card: Card) => Promise<boolean>
+  /** It may end before its time, so the back end is asked first. */
+  isAskedFirst?: boolean
+  onEnd?: () => void
+}
+
+/**
+ * A card about something that runs until a moment of the server's clock. Ended is final, and the message says so from then on.
+ * Until the server's time is known nothing counts down: a slow network must not end a vote.
+ */
+export function useRunningCard<Card extends object, Field extends keyof Card>(getMessage: () => ArchivedMessage, rules: Rules<Card, Field>) {
+  const { field, running, ended, endTime, hasEnded, isAskedFirst, onEnd } = rules
+  const card = computed<Card>(() => JSON.parse(getMessage().content))
+  const isOver = ref(false)
+  const status = computed(() => isOver.value ? ended : card.value[field])
+  const isRunning = computed(() => status.value === running)
+  const remainingTime = ref(0)
+
+  function end() {
+    if (!isRunning.value) return
+    isOver.value = true
+    getMessage().content = JSON.stringify({ ...card.value, [field]: ended })
+    onEnd?.()
+  }
+
+  async function check() {
+    if (isRunning.value && await hasEnded?.(card.value)) end()
+  }
+
+  async function start() {
+    const moment = dayjs(card.value[endTime] as string || null)
+    if (isAskedFirst || !moment.isValid()) await check()
+    if (!isRunning.value || !moment.isValid()) return
+    remainingTime.value = Math.max(0, moment.diff(await getServerTime()))
+    if (!remainingTime.value) end()
+  }
+
+  /** After a failure the card stays as it is; what the back end refused has been shown. */
+  const quietly = (work: () => Promise<void>) => () => void work().catch(() => {})
+  quietly(start)()
+
+  /** For `<running-card>`. */
+  const state = computed(() => ({
+    isRunning: isRunning.value,
+    remainingTime: remainingTime.value,
+    onFinish: end,
+  }))
+
+  return { card, status, isRunning, remainingTime, state, end, check, recheck: quietly(check) }
+}

@@ -1,0 +1,43 @@
+import type { SpaceType } from '@/api/space'
+
+export interface Kind {
+  title: string
+  heading: string
+  label: string
+  placeholder: string
+  maxlength: number
+  /** What a name must look like, and what is said of any other. */
+  rule?: { pattern: RegExp, error: string }
+}
+
+export const kinds: Record<SpaceType, Kind> = {
+  0: {
+    title: '',
+    heading: '完善数字空间信息',
+    label: '组织数字空间名称:',
+    placeholder: '请输入下级组织数字空间名称',
+    maxlength: 20,
+    rule: { pattern: /^[\u4E00-\u9FA5A-Za-z\d\s（）：:《》【】、，。！？；“”‘’"'·\-+#&%]{1,20}$/, error: '限中英文、数字及常见符号，20字以内' },
+  },
+  1: {
+    title: '创建空间',
+    heading: '创建项目数字空间',
+    label: '空间名称',
+    placeholder: '请输入项目数字空间名称',
+    maxlength: 20,
+    rule: { pattern: /^[\u4E00-\u9FA5A-Za-z\d]+$/, error: '空间名称：20个字符以内的中文、英文或数字，请重新输入' },
+  },
+  2: {
+    title: '创建空间',
+    heading: '创建企业或机构数字空间',
+    label: '空间名称',
+    placeholder: '请输入企业或机构数字空间名称',
+    maxlength: 50,
+  },
+}
+
+/** The empty text when the name is right. */
+export function checkName({ rule }: Kind, name: string): string {
+  if (!name) return '请完善您的空间名称'
+  return rule && !rule.pattern.test(name) ? rule.error : ''
+}

@@ -1,0 +1,74 @@
+import { queryUser, type InviteCandidate } from '@/api/invite'
+import { enumsType } from '@/common/enums'
+import { showToast } from '@/platform/feedback'
+import { goBack, pageBelow } from '@/platform/navigation'
+import { inviteStore } from '@/store/inviteStore'
+import { userStore } from '@/store/userStore'
+
+/** Finding one person for the invitation that the page below prepares. */
+
+const { ORGANIZE, PROJECT, COMPANY } = enumsType.SPACT_TYPE
+const { SOURCE } = enumsType
+
+export interface Found {
+  userInfo: InviteCandidate
+  /** So many people the invitation can still take. */
+  limitedNumber: number
+}
+
+export type JoinTarget = 'JION_TO_SPACE' | 'JOIN_TO_CONTRACT'
+
+export async function findCandidate(by: { phoneNo: string } | { did: string }, joinTargetType: JoinTarget): Promise<Found | undefined> {
+  const { inviteInfo: { spaceId, opeId, contractId }, inviteIdentity: { partyType, spaceType, userTag } } = inviteStore
+  const reply = await queryUser({
+    selectType: 'did' in by ? 'DID' : 'PHONE',
+    ...by,
+    spaceId,
+    opeId,
+    partyType,
+    spaceType,
+    opeSpaceType: spaceType,
+    joinTargetType,
+    contractId: joinTargetType === 'JOIN_TO_CONTRACT' ? contractId : undefined,
+  })
+  const userInfo = reply?.queryUserList?.[0]
+  if (userInfo) return { userInfo, limitedNumber: userTag === 'USER' ? reply.ableJoinMemberCount : 1 }
+  showToast('查不到当前用户')
+}
+
+/** Tells why this person can't be invited. */
+export function isRefused({ userId, isInternal, inOpe }: InviteCandidate): boolean {
+  const { userTag, spaceType, isPostContract } = inviteStore.inviteIdentity
+  if (String(userId) === String(userStore.userInfo.id)) {
+    showToast('禁止邀请自己')
+    return true
+  }
+  // Whoever works as a natural person represents nobody.
+  const isBarred = !!isInternal && !!inOpe && userTag === 'AGENT' && (spaceType === PROJECT || (spaceType === COMPANY && isPostContract))
+  if (isBarred) showToast('使用共享经济服务身份的个人用户无法作为代表参与签约', { duration: 2000 })
+  return isBarred
+}
+
+/** The page that asked goes on with the person. */
+export function handBack(found: Found): void {
+  pageBelow()?.instance?.handleAddMember?.(found)
+  goBack()
+}
+
+const steps: Record<string, Record<'card' | 'handBack', string[]>> = {
+  [COMPANY]: { card: [SOURCE.COM_SPACE_MEMBER, SOURCE.COM_TOOL_SPACE_MEMBER], handBack: [SOURCE.COM_POST_SIGN_B] },
+  [ORGANIZE]: { card: [SOURCE.ORG_OR_PRO_MEMBER], handBack: [SOURCE.ORG_CONTRACT_B, SOURCE.ORG_CONTRACT_MEMBER_B, SOURCE.ORG_POST_SIGN] },
+  [PROJECT]: { card: [SOURCE.ORG_OR_PRO_MEMBER], handBack: [SOURCE.PRO_MEMBER_B, SOURCE.PRO_MEMBER_A, SOURCE.PRO_SIGN_A, SOURCE.PRO_SIGN_B] },
+}
+
+/** What follows once someone is chosen: their card, from which they are invited into the space, or the way back to who asked. */
+export function getNextStep(spaceType: string, source = ''): 'card' | 'handBack' | undefined {
+  const next = steps[spaceType]
+  return next?.card.includes(source) ? 'card' : next?.handBack.includes(source) ? 'handBack' : undefined
+}
+
+/** What an invitation to a position contract means for somebody from outside. */
+export function getWarning(): string {
+  const word = inviteStore.inviteIdentity.spaceType === ORGANIZE ? '组织' : '企业'
+  return `他暂未加入您的${word}，若邀请他将会收到合约签订消息，确定入席后即可参与签约`
+}

@@ -1,0 +1,53 @@
+import type { Agreement } from '@/api/system'
+import { bindInviteCode, login, type LoginForm, type LoginType } from '@/api/user'
+import { app } from '@/app/app'
+import { getLoginInfo, isSignedIn, removeLoginInfo, setLoginInfo } from '@/common/login'
+import { getPhoneNumber, type Carrier, type CarrierProof } from '@/platform/carrier'
+import { showToast } from '@/platform/feedback'
+import { relaunch } from '@/platform/navigation'
+import { setStorage } from '@/platform/storage'
+import { userStore } from '@/store/userStore'
+
+/** What a login led to: the number has no account, the invitation code is due, or the way is free. */
+export type LoginResult = 'unregistered' | 'due' | 'free'
+
+export async function requestLogin(form: LoginForm, loginType: LoginType, proof?: CarrierProof): Promise<LoginResult> {
+  const reply = await login({ ...form, loginType, ...proof })
+  if ('code' in reply) return 'unregistered'
+  setLoginInfo(reply)
+  return isSignedIn(reply) ? 'free' : 'due'
+}
+
+/** Signs in with the number for which the carrier vouches. Its page stays open until that has worked. */
+export async function loginByCarrier(carrier: Carrier, proof: CarrierProof, form: LoginForm): Promise<LoginResult> {
+  form.userName = await getPhoneNumber(carrier, proof)
+  const result = await requestLogin(form, 3, proof)
+  if (result !== 'unregistered') void carrier.close()
+  return result
+}
+
+/** Without the right code the login is over. */
+export async function acceptInvitation(code: string): Promise<boolean> {
+  let isAccepted = false
+  try {
+    isAccepted = await bindInviteCode(code)
+  }
+  finally {
+    if (isAccepted) setLoginInfo({ ...getLoginInfo()!, hasBindInviteCode: true })
+    else removeLoginInfo()
+  }
+  return isAccepted
+}
+
+/** Starts the signed-in state and opens the app. A start that fails leads back to the sign-in page by itself. */
+export async function enterApp(greeting: string, agreements: Agreement[]): Promise<void> {
+  showToast(greeting)
+  const isRead = new Promise(resolve => setTimeout(resolve, 200))
+  const isStarted = app.init()
+  userStore.updateAgreement(agreements).catch(() => {})
+  await isRead
+  if (!await isStarted) return
+  setStorage('backIndexFrom', null)
+  setStorage('spaceActiveType', '1')
+  await relaunch(userStore.userInfo.did ? 'pages/home/index' : 'pages/login/welcome-page')
+}

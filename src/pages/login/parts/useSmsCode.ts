@@ -1,0 +1,29 @@
+import { ref } from 'vue'
+import { sendSmsVerifyCode, type SmsPurpose } from '@/api/user'
+import { useTimers } from '@/composables/useTimers'
+
+/** Asks for a code by SMS and counts the seconds until the next one may be asked for. */
+export function useSmsCode() {
+  const codeTime = ref(0)
+  const { every, stop } = useTimers()
+  let countdown = 0
+  let asked = 0
+
+  /** Whatever was asked for before no longer counts. */
+  function reset() {
+    asked++
+    stop(countdown)
+    codeTime.value = 0
+  }
+
+  async function send(phone: string, purpose: SmsPurpose) {
+    const own = asked
+    await sendSmsVerifyCode(phone, purpose)
+    if (own !== asked) return
+    stop(countdown)
+    codeTime.value = 60
+    countdown = every(1000, () => { if (--codeTime.value <= 0) stop(countdown) })
+  }
+
+  return { codeTime, send, reset }
+}

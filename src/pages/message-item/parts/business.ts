@@ -1,0 +1,42 @@
+import { refuseLead, type LeadApplication } from '@/api/talk'
+import { isTaskChecker, isTaskExecutor } from '@/api/task'
+import { copyText } from '@/platform/clipboard'
+import { showToast } from '@/platform/feedback'
+import { openPage } from '@/platform/navigation'
+import { setRecord } from '@/platform/storage'
+import { hasFinanceRights, openOrder, type OrderView } from '@/utils/finance'
+import { openTask, type TaskPlace } from '@/utils/task'
+import type { Act } from './notice'
+
+export const refuseProjectLead: Act = async ({ contentData }, host) => {
+  await refuseLead(contentData.id)
+  host.reload()
+}
+export const confirmProjectLead: Act = ({ contentData }, host) => host.confirmLead(contentData as LeadApplication)
+
+export const enterSpace = (spaceType: 1 | 2): Act => ({ contentData }) => {
+  setRecord('current-space-data', { spaceType, id: contentData.spaceId, ...contentData })
+  return openPage('pages/space-details/space-details')
+}
+
+export const viewOrder = (view: OrderView): Act => ({ contentData: { id, spaceId } }) => openOrder(view, { id, spaceId })
+
+export const openMerchant: Act = async ({ contentData: { id, spaceId } }) => {
+  if (!await hasFinanceRights(spaceId, 'hasAccount')) return
+  await openPage('pages/tools/account-management/merchant-activation-see', { id, type: 'backlog', from: 'sysmessage' })
+}
+export const openMerchantSettings: Act = async ({ contentData: { id, spaceId, industryId, industryName } }) => {
+  if (!await hasFinanceRights(spaceId, 'hasAccount')) return
+  await openPage('pages/tools/account-management/merchantBusiness', { id, industryId, name: industryName })
+}
+
+export const copy: Act = async ({ content }) => {
+  await copyText(content)
+  showToast('复制成功', { icon: 'success' })
+}
+
+/** Only who still has to do or to accept the task gets there. */
+export const viewTask: Act = async ({ templateType, contentData }) => {
+  const isTheirs = templateType === 'TSSWP' ? isTaskExecutor : isTaskChecker
+  if (await isTheirs(contentData.id)) await openTask(contentData as TaskPlace)
+}

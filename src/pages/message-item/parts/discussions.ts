@@ -1,0 +1,58 @@
+import { checkToolAccess, type ToolAccess } from '@/api/discussion'
+import { formPages } from '@/components/chat-card/formPages'
+import { openPage } from '@/platform/navigation'
+import type { Refusal } from '@/utils/governance'
+import type { Act } from './notice'
+
+interface Tool {
+  /** The field of the notice's data that names the vote, the score or the form. */
+  idField: string
+  open: (data: Record<string, any>) => unknown
+  /** What someone who has left can't take part in. */
+  matter: string
+  refused: string
+  ended: string
+  result: (access: ToolAccess) => string
+}
+
+const tools: Record<'vote' | 'score' | 'form', Tool> = {
+  vote: {
+    idField: 'discussionVoteId',
+    open: ({ discussionVoteId, voteId }) => openPage('pages/discussion/vote/voting-details', { id: discussionVoteId, voteId }),
+    matter: '议事投票',
+    refused: '无法投票',
+    ended: '议事投票已结束',
+    result: ({ voteStatus }) => `本次投票结果：${['', '通过', '未通过'][voteStatus!] || '暂无结果'}`,
+  },
+  score: {
+    idField: 'discussionScoreId',
+    open: ({ discussionScoreId }) => openPage('pages/discussion/score/rating-details', { id: discussionScoreId }),
+    matter: '议事评分',
+    refused: '无法评分',
+    ended: '议事评分已结束',
+    result: ({ score }) => `结果是：综合评分：${score ?? ''}`,
+  },
+  form: {
+    idField: 'discussionFileId',
+    open: ({ fileTemplateId, fileName, discussionFileId }) =>
+      openPage(formPages[fileTemplateId] ?? 'pages/discussion/form/project-info-form', { fileName, formId: discussionFileId }),
+    matter: '议事',
+    refused: '无法参与',
+    ended: '该表单已删除',
+    result: () => '',
+  },
+}
+
+/** Opens what a discussion has asked the user for, unless he has left it or it has ended. */
+export const openTool = (name: keyof typeof tools): Act => async ({ contentData }, { explain }) => {
+  const { idField, open, matter, refused, ended, result } = tools[name]
+  const { spaceId, discussionId, spaceType, [idField]: businessId } = contentData
+  const access = await checkToolAccess(name, { spaceId, discussionId, businessId })
+  const refuse = (text: string): Refusal => ({ title: refused, text, button: '知道了', icon: '/static/basic/unhappy-icon.png' })
+  switch (access.status) {
+    case 0: return open(contentData)
+    case 1: return explain(refuse(`您已不是${spaceType}数字空间：${access.spaceName}成员，无法参与${matter}`))
+    case 2: return explain(refuse(`您已不是议事：${access.discussionName}频道成员，无法参与${matter}`))
+    case 3: return explain({ title: ended, text: result(access), button: '知道了' })
+  }
+}

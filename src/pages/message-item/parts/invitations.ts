@@ -1,0 +1,61 @@
+import { answerContractInvitation } from '@/api/contract'
+import { getMemberships, type JoinIdentity } from '@/api/space'
+import { answerSpaceInvitation } from '@/api/spaceMember'
+import { openPage } from '@/platform/navigation'
+import { setStorage } from '@/platform/storage'
+import { contractStore } from '@/store/contractStore'
+import { userStore } from '@/store/userStore'
+import { enterChannel } from '@/utils/imUtils'
+import type { Act } from './notice'
+
+/* Into a space */
+
+const ORGANISATION = 0
+const PROJECT = 1
+
+export const refuseSpace: Act = async ({ businessGroup }, host) => {
+  await answerSpaceInvitation({ result: 1, inviteId: businessGroup! })
+  host.reload()
+}
+
+/** First the charter. Into an enterprise someone comes as its employee; elsewhere the user chooses in which capacity. */
+export const joinSpace: Act = ({ businessGroup, contentData }, host) => {
+  const join = async (identity?: JoinIdentity) => {
+    const { entId, enterpriseId, industryId, industryText, isInternal } = identity ?? {}
+    await answerSpaceInvitation({ result: 0, inviteId: businessGroup!, entId, enterpriseId, industryId, industryText, isInternal })
+    host.reload()
+  }
+  const isAsked = [ORGANISATION, PROJECT].includes(Number(contentData.spaceType))
+  host.showCharter(contentData.spaceRegulation, () => isAsked ? host.askIdentity(contentData.industryId, join) : join())
+}
+
+export const enterJoinedSpace: Act = async ({ contentData }) => {
+  await contractStore.getSpaceContent(contentData.id)
+  await openPage('pages/space-details/space-details')
+}
+
+/* Into a contract */
+
+export async function enterContract(contractId: number) {
+  setStorage('goContractState', 1)
+  await enterChannel(contractId)
+}
+
+/** Here people act for an organisation or project: as the members that they are there, else in a capacity of choice. */
+const spaceContracts = ['CONT_PRO', 'CONT_ORG', 'CONT_ORG_JOB']
+
+export const answerContract = (result: 'APPROVED' | 'REJECTED'): Act => async ({ contentData }, host) => {
+  const { id, entId, contractId, contType, partyType, userTag, spaceId, partyId, spaceType, industryId } = contentData
+
+  async function answer(member: { entId: number, isInternal?: number }) {
+    await answerContractInvitation({ result, id, entId: member.entId, isInternal: member.isInternal })
+    host.reload()
+    const isOtherSideGone = result === 'REJECTED' && ['CONT_ENT_JOB', 'CONT_ORG_JOB'].includes(contType) && partyType === 'PARTY_B' && userTag === 'AGENT'
+    if (isOtherSideGone) contractStore.rejectContractEnter(contractId)
+    else await contractStore.relyIdSendContractMessage(contractId)
+  }
+
+  if (result === 'REJECTED' || !spaceContracts.includes(contType)) return answer({ entId })
+  const [membership] = await getMemberships({ spaceId, opeId: partyId, spaceType, userId: userStore.userInfo.id! }) ?? []
+  return membership ? answer(membership) : host.askIdentity(industryId, answer)
+}

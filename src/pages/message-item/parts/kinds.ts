@@ -1,0 +1,126 @@
+import type { SystemMessageItem } from '@/api/system'
+import { openPage } from '@/platform/navigation'
+import { answerApplication, answerRoleVote, openSettingsVote } from '@/utils/governance'
+import * as business from './business'
+import { openTool } from './discussions'
+import { answerContract, enterContract, enterJoinedSpace, joinSpace, refuseSpace } from './invitations'
+import type { Act, NoticeButton, NoticeKind } from './notice'
+import { enterPartySpace, enterSigning } from './signing'
+
+/** Which notices there are, and what the user can do about each. The codes are the back end's. */
+type Kinds = Record<string, NoticeKind>
+
+const button = (text: string, act: Act): NoticeButton => ({ text, act })
+const refuse = (act: Act): NoticeButton => ({ text: '拒绝', type: 'info', act })
+const done = (text: string): NoticeButton[] => [{ text, type: 'done' }]
+const offer = (...buttons: NoticeButton[]): NoticeKind => ({ buttons: () => buttons })
+const silent = offer()
+
+/** By `businessStatus`. */
+const answers = ['', '已同意', '已拒绝', '已失效']
+
+/* System notices */
+
+const payment = button('查看付款单', business.viewOrder('payment'))
+const receipt = button('查看收款单', business.viewOrder('receipt'))
+const approval = offer(button('查看审批', business.viewOrder('approval')))
+const refund = offer(button('查看退款单', business.viewOrder('refund')))
+const ownSideOfOrder: NoticeKind = { buttons: ({ contentData }) => [contentData.isPayer ? payment : receipt] }
+const merchant = offer(button('前往查看', business.openMerchant))
+const merchantSettings = offer(button('前往查看', business.openMerchantSettings))
+const task = offer(button('查看任务', business.viewTask))
+
+const leadAnswers = [refuse(business.refuseProjectLead), button('确认', business.confirmProjectLead)]
+
+const system: Kinds = {
+  YCPRA: { buttons: ({ businessStatus }) => businessStatus ? done(answers[businessStatus]!) : leadAnswers },
+  YCPRM: offer(button('立即进入项目空间，开始工作', business.enterSpace(1))),
+  HTFKSQ: offer(payment),
+  QYFKWC: offer(payment),
+  HTFKBH: approval,
+  HTFKTG: approval,
+  HTFKZF: ownSideOfOrder,
+  PSOPX: ownSideOfOrder,
+  YHDEFK: offer({ text: '复制', type: 'info', act: business.copy }, payment),
+  HTFKYS: offer(receipt),
+  SKSHCG: merchant,
+  SKSHSB: merchant,
+  ZZKTCG: merchantSettings,
+  WZKTCG: merchantSettings,
+  FZKTSC: merchantSettings,
+  PSOPY: refund,
+  PSOPC: refund,
+  SQJRKJ: { buttons: ({ businessStatus }) => businessStatus === 2 ? [] : [button('进入数字空间', business.enterSpace(2))] },
+  TJRZBH: offer(button('前往查看', business.enterSpace(2))),
+  TSSWP: task,
+  TSSIP: task,
+}
+
+/* Invitations */
+
+const unlessExpired = (buttons: NoticeKind['buttons']): NoticeKind => ({ buttons: notice => notice.status === 3 ? done('已过期') : buttons(notice) })
+
+const spaceAnswers = [[refuse(refuseSpace), button('同意', joinSpace)], [button('进入数字空间', enterJoinedSpace)], done('已拒绝')]
+const contractChannel = button('前往频道', ({ contentData }) => enterContract(contentData.contractId))
+const contractAnswers: Record<string, NoticeButton[]> = {
+  PENDING: [refuse(answerContract('REJECTED')), button('同意', answerContract('APPROVED'))],
+  APPROVED: [contractChannel],
+  REJECTED: done('已拒绝'),
+  CANCELED: done('邀请已取消'),
+}
+const contractInvitation = unlessExpired(({ contentData }) => contractAnswers[contentData.sts] ?? [])
+const contractNews = unlessExpired(() => [contractChannel])
+
+const invitations: Kinds = {
+  YQJRKJ: unlessExpired(({ businessStatus }) => spaceAnswers[businessStatus] ?? []),
+  YQGWQY: contractInvitation,
+  HYQDYQ: contractInvitation,
+  HZQDYQ: contractInvitation,
+  QYTHYQ: contractInvitation,
+  HYQYGS: contractNews,
+  HYQYCY: contractNews,
+  HYZZGS: contractNews,
+}
+
+/* What the members of a space decide */
+
+const question = (...choices: NoticeButton[]): NoticeKind => ({
+  buttons: ({ businessStatus, status }) => businessStatus ? done(answers[businessStatus]!) : { 1: choices, 2: done('已失效') }[status] ?? [],
+})
+
+const roleVote: NoticeKind = {
+  ...question(
+    refuse(({ businessGroup }, host) => answerRoleVote(businessGroup!, 2, host)),
+    button('同意', ({ businessGroup }, host) => answerRoleVote(businessGroup!, 1, host)),
+  ),
+  hasMember: true,
+}
+const settingsVote = offer(button('前往投票', ({ businessGroup, contentData }, host) => openSettingsVote(businessGroup!, contentData, host)))
+const discussionVote: NoticeKind = { ...offer(button('前往投票', openTool('vote'))), subject: ['投票问题', 'voteQuestion'], countdown: '投票倒计时' }
+const application = question(
+  refuse(({ businessGroup }, host) => answerApplication(businessGroup!, 1, host)),
+  button('同意', ({ businessGroup }, host) => answerApplication(businessGroup!, 0, host)),
+)
+
+/* Contracts and friends */
+
+const partySpace = offer(button('前往空间', enterPartySpace))
+const signing: NoticeKind = { buttons: ({ status }) => status === 3 ? done('已过期') : [button('前往处理', enterSigning)] }
+const friendRequest = offer(button('前往处理', () => openPage('pages/address-book/friend-apply')))
+
+/** By the code of the category, then by that of the notice. "*": every other one; without it those don't show. */
+const categories: Record<string, Kinds> = {
+  XXTZ: { ...system, '*': silent },
+  YQXX: { ...invitations, '*': unlessExpired(() => []) },
+  QYDT: { QYWCC: partySpace, QYWCE: partySpace, '*': silent },
+  HYGX: { SHHYS: friendRequest, '*': silent },
+  DBSH: { SQJEKJ: application },
+  DBTP: { TPYISH: discussionVote, TPZLR: roleVote, YCTPZLR: roleVote, TPAYCKJ: roleVote, KJSZXG: settingsVote },
+  DBQY: { QYSHXG: signing, HYDQR: signing, HYDSC: signing, '*': silent },
+  DBPF: { '*': { ...offer(button('前往评分', openTool('score'))), subject: ['评分主题', 'scoreQuestion'], countdown: '评分倒计时' } },
+  BDXZ: { '*': { ...offer(button('前往查看', openTool('form'))), subject: ['表单名称', 'fileName'] } },
+  QZSH: { '*': silent },
+}
+
+export const findKind = (pageCode: string, { templateType }: Pick<SystemMessageItem, 'templateType'>): NoticeKind | undefined =>
+  categories[pageCode]?.[templateType] ?? categories[pageCode]?.['*']

@@ -1,0 +1,96 @@
+import type { JoinCode, SpaceCard, SpaceNode } from '@/api/space'
+import type { PagePath } from '@/pages'
+import type { QueryValues } from '@/platform/navigation'
+
+type Count = 'memberCount' | 'managerCount' | 'entCount' | 'industryCount' | 'contractCount' | 'lowerContractCount'
+interface Figure { name: string, count: Count, note?: { name: string, count: Count } }
+interface Row { name: string, icon: string, path: PagePath, toQuery: (card: SpaceCard) => QueryValues }
+
+/** How the cards of the three kinds of space differ. */
+export interface CardKind {
+  name: string
+  colour: 'organisation' | 'project' | 'enterprise'
+  didType: number
+  /** Says on four tiles what such a space is good for. */
+  hasTiles: boolean
+  rows: Row[]
+  tree?: { name: string, find: (card: SpaceCard) => SpaceNode | null | undefined }
+  figures: Figure[]
+  /** The word for the space when someone chooses in which capacity to join. Enterprises don't ask. */
+  identityWord?: string
+}
+
+const people: Figure = { name: '成员人数', count: 'memberCount', note: { name: '治理人：', count: 'managerCount' } }
+const toRules = ({ id, opeId, spaceType }: SpaceCard) => ({ isFormQrcode: 1, spaceId: id, opeId, spaceType })
+
+/** Project nodes drawn like organisations: whatever isn't known as unsigned counts as signed. */
+export const toOrgTree = (node: SpaceNode): SpaceNode => ({
+  ...node,
+  orgName: node.proName ?? '',
+  orgState: node.proState === 20 ? 10 : 0,
+  children: node.children?.map(toOrgTree),
+})
+
+const organisation: CardKind = {
+  name: '组织数字空间',
+  colour: 'organisation',
+  didType: 2,
+  hasTiles: true,
+  rows: [
+    {
+      name: '组织信息',
+      icon: 'ph-info',
+      path: 'pages/space-details/space-info',
+      toQuery: ({ id, opeId }) => ({ spaceId: id, opeId, spaceType: 0, isFrom: 'qrcode' }),
+    },
+    { name: '空间规则', icon: 'ph-scroll', path: 'pages/space-details/spaceRuleDetail', toQuery: card => ({ ...toRules(card), spaceType: 0 }) },
+  ],
+  tree: { name: '组织关系', find: card => card.newOrgTreeResp },
+  figures: [
+    people,
+    { name: '企业数量', count: 'entCount' },
+    { name: '组织合约', count: 'contractCount', note: { name: '下级组织合约：', count: 'lowerContractCount' } },
+  ],
+  identityWord: '组织',
+}
+
+const project: CardKind = {
+  name: '项目数字空间',
+  colour: 'project',
+  didType: 3,
+  hasTiles: true,
+  rows: [{ name: '空间规则', icon: 'ph-scroll', path: 'pages/space-details/spaceRuleDetail', toQuery: card => ({ ...toRules(card), spaceType: 1 }) }],
+  tree: { name: '项目结构', find: card => card.newProTreeResp && toOrgTree(card.newProTreeResp) },
+  figures: [people, { name: '关联企业', count: 'entCount' }, { name: '合同合约', count: 'contractCount' }],
+  identityWord: '项目',
+}
+
+const enterprise: CardKind = {
+  name: '企业数字空间',
+  colour: 'enterprise',
+  didType: 1,
+  hasTiles: false,
+  rows: [
+    {
+      name: '企业信息',
+      icon: 'ph-info',
+      path: 'pages/space-details/space-info',
+      toQuery: ({ id, opeId }) => ({ spaceId: id, spaceType: 2, opeId, isFrom: 'qrcode' }),
+    },
+    {
+      name: '空间规则',
+      icon: 'ph-scroll',
+      path: 'pages/space-details/space-rule',
+      toQuery: ({ id, opeId }) => ({ spaceId: id, spaceType: 2, opeId, type: 6, from: 'qrcode' }),
+    },
+  ],
+  figures: [people, { name: '关联产业', count: 'industryCount' }],
+}
+
+export const findKind = (spaceType: unknown): CardKind => ({ 0: organisation, 2: enterprise })[String(spaceType)] ?? project
+
+/** What the QR code stands for. Other readers take the values as they are, so they are not encoded. */
+export function toQrContent({ qrCode, spaceId, opeId, spaceType, rootOpeId }: JoinCode, kind: CardKind): string {
+  const content = `type=2&isFrom=h5&qrCode=${qrCode}&spaceId=${spaceId}&opeId=${opeId}&spaceType=${spaceType}`
+  return kind === project ? `${content}&rootOpeId=${rootOpeId}` : content
+}

@@ -1,0 +1,14 @@
+import { toBlob } from 'html-to-image'
+import { readCodeOfFile } from '@/platform/readCode'
+
+/**
+ * A part of a page as a picture. It counts only when the QR code in it can be read again:
+ * WebKit leaves the pictures out of its first tries.
+ */
+export async function drawWithCode(element: HTMLElement, text: string): Promise<Blob> {
+  for (let tries = 0; tries < 4; tries++) {
+    const picture = await toBlob(element, { pixelRatio: 3, skipFonts: true })
+    if (picture && await readCodeOfFile(picture) === text) return picture
+  }
+  throw new Error('The code in the picture can\'t be read.')
+}

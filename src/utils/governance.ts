@@ -1,0 +1,48 @@
+import * as api from '@/api/spaceMember'
+import { showToast } from '@/platform/feedback'
+import { openPage } from '@/platform/navigation'
+import { setRecord, setStorage } from '@/platform/storage'
+
+/** What the members of a space decide together. Before anyone answers, the back end is asked whether that still counts. */
+
+type Id = number | string
+
+/** Why the user can't answer. */
+export interface Refusal { title: string, text: string, button: string, icon?: string }
+/** The list from which the user answers. */
+export interface AnswerHost {
+  reload: () => unknown
+  explain: (refusal: Refusal) => void
+}
+
+const notAllowed = { title: '无法投票', button: '我知道了', icon: '/static/basic/unhappy-icon.png' }
+const isOver = { title: '投票已结束', button: '知道了' }
+const refusals: Record<number, Omit<Refusal, 'text'>> = { 1: notAllowed, 2: notAllowed, 3: isOver, 4: isOver }
+
+async function whenAllowed(check: Promise<api.ActCheck | null>, { explain }: AnswerHost, act: () => unknown) {
+  const { state = -1, message = '' } = await check ?? {}
+  if (state === 0) return act()
+  if (refusals[state]) explain({ ...refusals[state], text: message })
+}
+
+const answer = (check: Promise<api.ActCheck | null>, host: AnswerHost, send: () => Promise<unknown>) => whenAllowed(check, host, async () => {
+  await send()
+  showToast('操作成功', { icon: 'success', duration: 2000 })
+  host.reload()
+})
+
+/** `optionType`: 1 agree, 2 refuse. */
+export const answerRoleVote = (businessGroup: Id, optionType: 1 | 2, host: AnswerHost) =>
+  answer(api.checkRoleModifyVote(businessGroup), host, () => api.submitRoleModifyVote({ businessGroup, optionType }))
+
+/** Whether someone may join the space. `result`: 0 agree, 1 refuse. */
+export const answerApplication = (businessGroup: Id, result: 0 | 1, host: AnswerHost) =>
+  answer(api.checkQrApplyJoin(businessGroup), host, () => api.answerQrApplyJoin(result, businessGroup))
+
+/** A change of the settings is voted on where the settings are. */
+export const openSettingsVote = (businessGroup: Id, space: object, host: AnswerHost) =>
+  whenAllowed(api.checkSpaceModifyVote(businessGroup), host, () => {
+    setRecord('current-space-data', space)
+    setStorage('space-set-status', 1)
+    return openPage('pages/space-set/space-set')
+  })

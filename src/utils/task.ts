@@ -1,0 +1,25 @@
+import { getContractBaseInfo } from '@/api/contract'
+import { getTask } from '@/api/task'
+import { openPage } from '@/platform/navigation'
+
+type Id = number | string
+/** Where a task stands. */
+export interface TaskPlace { id: Id, taskType?: number, contractId?: Id }
+
+/** Tasks of an internal group stand in no contract. */
+const INTERNAL = 3
+
+/** 1: the signed contract of the task is being changed, 2: it isn't. */
+async function findReEdit(contractId: Id) {
+  const { signedFlag, sts } = await getContractBaseInfo(contractId)
+  return signedFlag === 'Y' && !['SIGNED_SUCCESS', 'REDIT_CONFIRMING'].includes(sts) ? 1 : 2
+}
+
+/** Opens a task where it stands: to be worked on, or to be looked at and accepted. */
+export async function openTask({ id, taskType, contractId }: TaskPlace): Promise<void> {
+  const [task, isReEdit] = await Promise.all([getTask(id), Number(taskType) === INTERNAL ? undefined : findReEdit(contractId!)])
+  const query = { taskId: task.id, businessType: 1 }
+  if (task.editStatus > 1 || isReEdit === 1) await openPage('pages/task/pro/task-acceptance/task-details', { ...query, isReEdit })
+  else if ([0, 4].includes(task.checkStatus)) await openPage('pages/task/pro/task-edit/task-edit', query)
+  else await openPage('pages/task/pro/task-acceptance/task-details', query)
+}
