@@ -11,6 +11,10 @@ const started = await startServer({
   dataFile: DATA_FILE || undefined,
   tokenLife: TOKEN_SECONDS ? Number(TOKEN_SECONDS) * 1000 : undefined,
   serveWeb: isDevelopment ? serveSource : () => serveBuilt(),
+}).catch((error: NodeJS.ErrnoException) => {
+  if (error.code !== 'EADDRINUSE') throw error
+  console.error(`端口 ${PORT} 已被占用，请换一个，例如 PORT=${Number(PORT) + 1} npm start`)
+  process.exit(1)
 })
 
 console.log(`

@@ -70,8 +70,11 @@ export function seedSpaces(api: Api): void {
   spaces.join(zhou, grid.id, 'MANAGER')
   spaces.join(lin, electric.id)
   spaces.join(wang, storage.node.id, 'TEMPORARY_USER')
-  // Entered last, so it leads the list.
-  for (const member of spaces.membersOf(storage.node.id)) member.enterTime = Date.now() + 1000
+  for (const [i, member] of spaces.memberships.filter(({ spaceId }) => spaceId === storage.space.id).entries()) {
+    // Entered last, so it leads the list.
+    member.enterTime = Date.now() + 1000
+    member.joinTime -= (90 - 12 * i) * day
+  }
   const places = ['张江', '嘉定', '松江', '青浦', '宝山', '奉贤', '金山', '崇明', '闵行', '苏州', '无锡']
   for (const [i, place] of places.entries()) {
     spaces.create({ userId: gu, kind: 1, name: `${place}光储充一体化项目`, industryId: energy, state: i % 4 === 3 ? 1 : 0 })
@@ -82,7 +85,12 @@ export function seedSpaces(api: Api): void {
 
   const both: Partial<ContractMember>[] = [{ userId: gu, isAgent: true, isInitiator: true }, { userId: wang, party: 'PARTY_B', isAgent: true }]
   const project = { type: 'CONT_PRO', sourceId: storage.node.id, partyaId: qiming.node.id, partybId: hengyue.node.id } as const
-  addContract({ ...project, name: '储能电池采购合同' }, [...both, { userId: zhou }, { userId: lin, party: 'PARTY_B' }])
+  const posts = [
+    { userId: gu, name: '项目经理', notes: '统筹进度、质量与成本，每周向各方通报一次。' },
+    { userId: zhou, name: '并网验收专员', notes: '对接电网公司，准备并网检测与验收资料。' },
+    { userId: lin, name: '电气安装工程师', notes: '负责储能舱电气接线与安装质量自检。' },
+  ].map(post => ({ id: world.takeId(), ...post }))
+  addContract({ ...project, name: '储能电池采购合同', posts }, [...both, { userId: zhou }, { userId: lin, party: 'PARTY_B' }])
   addContract({ ...project, name: '并网检测技术服务合同', sts: 'EDITING', isSigned: false }, both)
   addContract({ ...project, name: '土建施工总承包合同', due: Date.now() - 5 * day }, both)
   addContract({ ...project, name: '施工监理委托合同', isDone: true }, [{ userId: zhou, isAgent: true }, { userId: wang, party: 'PARTY_B', isAgent: true }])

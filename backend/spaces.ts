@@ -95,6 +95,14 @@ export class Spaces {
     return [...people.values()]
   }
 
+  /** The authenticated enterprises whose people work in a space, with those people. */
+  enterprisesOf(spaceId: number): { enterprise: Space, people: Membership[] }[] {
+    const people = this.peopleOf(spaceId)
+    return this.spaces.filter(({ kind, state }) => kind === 2 && state === 0)
+      .map(enterprise => ({ enterprise, people: people.filter(({ userId }) => this.membershipsOf(userId, enterprise.id).length) }))
+      .filter(row => row.people.length)
+  }
+
   /** The membership with which a person works in a space: at the root where there is one. */
   homeOf(userId: number, spaceId: number): Membership | undefined {
     const own = this.membershipsOf(userId, spaceId)

@@ -24,6 +24,8 @@ export interface Contract extends Row {
   channelId: number
   /** What an organisation is to reach, some of it within a period. */
   targets?: (Pick<OrgTarget, 'targetName' | 'timeLimitType' | 'progress'> & { period?: [start: number, end: number] })[]
+  /** The positions that a project's contract gives to people. */
+  posts?: (Row & { userId: number, name: string, notes: string })[]
 }
 export interface ContractMember extends Row { contractId: number, userId: number, party: Party, isAgent: boolean, isInitiator?: boolean }
 
@@ -50,6 +52,10 @@ export function countContracts({ world }: Api, node: Node) {
     lowerContractCount: all.filter(({ type, partyaId }) => type === 'CONT_ORG' && partyaId === node.id).length,
   }
 }
+
+export const postsOf = ({ world }: Api, spaceId: number) => world.table<Contract>('contracts')
+  .filter(({ isSigned, sourceId }) => isSigned && world.table<Node>('nodes').get(sourceId)?.spaceId === spaceId)
+  .flatMap(({ id, posts = [] }) => posts.map(post => ({ ...post, contractId: id })))
 
 export function contractService(api: Api): void {
   const { world } = api

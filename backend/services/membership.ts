@@ -3,7 +3,7 @@ import type { Industry } from '../../src/api/system.ts'
 import { pageOf, Refusal, type Api } from '../api.ts'
 import { Spaces, type Membership, type Node, type Space } from '../spaces.ts'
 import type { Row } from '../world.ts'
-import type { Contract, ContractMember } from './contract.ts'
+import { postsOf, type Contract, type ContractMember } from './contract.ts'
 import type { Friendship } from './im.ts'
 import { sendNotice, settleNotices } from './system.ts'
 import type { User } from './user.ts'
@@ -234,7 +234,7 @@ export function membershipService(api: Api): void {
 
   function toMember({ id, userId, spaceId, nodeId, role, isInternal, joinTime }: Membership) {
     const user = spaces.users.get(userId)!
-    const posts = contractMembers.filter(row => row.userId === userId && row.party === 'PARTY_B')
+    const positions = contractMembers.filter(row => row.userId === userId && row.party === 'PARTY_B')
       .map(({ contractId }) => contracts.get(contractId)!)
       .filter(({ type, isSigned, partyaId }) => isSigned && ['CONT_ORG_JOB', 'CONT_ENT_JOB'].includes(type) && spaces.nodes.get(partyaId)?.spaceId === spaceId)
     const credentials = (type: number) => spaces.credentials.filter(row => row.userId === userId && row.spaceId === spaceId && row.type === type).length
@@ -252,8 +252,8 @@ export function membershipService(api: Api): void {
       isAuthPerson: role === 'MANAGER' ? 0 : 1,
       isInternal,
       joinTime: dateOf(joinTime),
-      userProPostRespList: posts.map(({ name }) => ({ postName: name, notes: '' })),
-      contractRespList: posts.map(({ id: contractId, name }) => ({ id: contractId, contName: name })),
+      userProPostRespList: postsOf(api, spaceId).filter(post => post.userId === userId).map(({ name, notes }) => ({ postName: name, notes })),
+      contractRespList: positions.length ? positions.map(({ id: contractId, name }) => ({ id: contractId, contName: name })) : null,
       accessCredentials: credentials(1),
       governanceCredentials: credentials(2),
       operationCredentials: credentials(3),
@@ -306,18 +306,10 @@ export function membershipService(api: Api): void {
 
   /* Enterprises and industries of a space */
 
-  /** The enterprise spaces whose people work in a space, with those people. */
-  function enterprisesOf(spaceId: number) {
-    const people = spaces.peopleOf(spaceId)
-    return spaces.spaces.filter(({ kind }) => kind === 2)
-      .map(enterprise => ({ enterprise, people: people.filter(({ userId }) => spaces.membershipsOf(userId, enterprise.id).length) }))
-      .filter(row => row.people.length)
-  }
-
   api.post('/zanth-core-biz/app/digital-space-member/entMemberList', ({ user, body }) => {
     const spaceId = Number(body.spaceId)
     mustBeIn(user, spaceId)
-    return enterprisesOf(spaceId).map(({ enterprise, people }) => ({
+    return spaces.enterprisesOf(spaceId).map(({ enterprise, people }) => ({
       id: enterprise.id,
       spaceImg: enterprise.picture,
       spaceName: enterprise.name,

@@ -1,9 +1,10 @@
+import type { ProjectPost } from '../../src/api/space.ts'
 import type { Industry } from '../../src/api/system.ts'
 import { enums } from '../../src/common/enums.ts'
 import { formatTime, pageOf, Refusal, type Api } from '../api.ts'
 import { Spaces, type Kind, type Membership, type Node, type Space } from '../spaces.ts'
 import type { Row } from '../world.ts'
-import { countContracts } from './contract.ts'
+import { countContracts, postsOf } from './contract.ts'
 import type { User } from './user.ts'
 
 /** Something that waits for one person in one space. */
@@ -246,15 +247,20 @@ export function spaceService(api: Api): void {
       industryCount: space.industryId ? 1 : 0,
       memberCount: people.length,
       managerCount: people.filter(({ role }) => role === 'MANAGER').length,
-      entCount: new Set(people.map(({ userId }) => spaces.users.get(userId)?.entName).filter(Boolean)).size,
+      entCount: spaces.enterprisesOf(space.id).length,
       ...countContracts(api, node),
       [space.kind === 0 ? 'newOrgTreeResp' : 'newProTreeResp']: tree,
     }
   }
+  function toPost({ id, contractId, name, userId }: ReturnType<typeof postsOf>[number]): ProjectPost {
+    const { did, realName, headImageUrl, vitalityScore } = spaces.users.get(userId)!
+    return { id, contractId, postName: name, userId, userDid: did, userInfoResp: { showContractName: realName, headImageUrl, vitalityScore } }
+  }
   api.post('/zanth-core-biz/app/digital-space/qr/detail', ({ user, body }) => toCard(user, body))
   api.post('/zanth-core-biz/app/digital-space/detail', ({ user, body }) => {
-    if (!spaces.membershipsOf(user.id, Number(body.spaceId)).length) throw new Refusal('您不在该数字空间内')
-    return toCard(user, body)
+    const spaceId = Number(body.spaceId)
+    if (!spaces.membershipsOf(user.id, spaceId).length) throw new Refusal('您不在该数字空间内')
+    return { ...toCard(user, body), proPostList: postsOf(api, spaceId).map(toPost) }
   })
 
   api.post('/zanth-system/app/industry/industryList', () => industries.all())

@@ -118,6 +118,8 @@ export const getNewCredentials = (spaceId: Id) =>
 export interface WorkUnit { id: number, spaceId: number, parentId: number, roleKey: string, customProName: string, memberCount: number }
 export const getWorkUnits = (spaceId: Id) =>
   get<WorkUnit[] | null>(path`/v1-zanth/zanth-core-biz/app/new-pro/myJoinForNotIncludeInternalTaskGroup/${spaceId}`)
+/** Also the groups for inner tasks. */
+export const getAllWorkUnits = (spaceId: Id) => get<WorkUnit[] | null>(path`/v1-zanth/zanth-core-biz/app/new-pro/myJoin/${spaceId}`)
 
 /** A space in the user's list. */
 export interface SpaceListItem extends SpaceContent {
@@ -146,10 +148,24 @@ export const getOrgBranch = (opeId: Id) =>
 export const getProBranch = (spaceId: Id, opeId: Id) =>
   get<SpaceBranch | null>(path`/v1-zanth/zanth-core-biz/app/new-pro/getTreeByProIdWithBreadcrumb/${spaceId}/${opeId}`)
 
+/** A position in a project with who holds it. */
+export interface ProjectPost {
+  id: number
+  contractId: number
+  postName: string
+  userId: number
+  userDid: string
+  userInfoResp?: { showContractName: string, headImageUrl?: string | null, vitalityScore?: number | null } | null
+}
+
 /** The public face of a space. */
 export interface SpaceCard extends SpaceContent {
   /** The charter. */
   spaceRegulation?: string
+  governanceModelText?: string
+  accessRuleText?: string
+  /** 1: the space keeps its data to itself. */
+  dataShare?: number
   memberCount?: number
   managerCount?: number
   entCount?: number
@@ -158,6 +174,8 @@ export interface SpaceCard extends SpaceContent {
   lowerContractCount?: number
   newOrgTreeResp?: SpaceNode | null
   newProTreeResp?: SpaceNode | null
+  /** For members of a project. */
+  proPostList?: ProjectPost[] | null
 }
 type CardQuery = { spaceId?: Id, opeId?: Id, userId?: Id }
 /** For members. */

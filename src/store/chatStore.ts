@@ -126,9 +126,9 @@ export const chatStore = defineStore('chat', () => {
   const indexOf = (chat: ChatKey) => indexes.get(keyOf(chat)) ?? -1
   const find = (chat: ChatKey) => chats.value[indexOf(chat)]
 
-  function addChat(info: ChatInfo, stored: Partial<StoredChat> = {}) {
+  function addChat(info: ChatInfo, stored: Partial<StoredChat> = {}, list = chats.value) {
     const { unread = [], lastOrder = 0, index: _, ...summary } = stored
-    const index = chats.value.push({
+    const index = list.push({
       unreadCount: 0,
       delete: false,
       lastSendTime: 0,
@@ -399,9 +399,11 @@ export const chatStore = defineStore('chat', () => {
       const [stored, storedCursors] = await Promise.all([archive.getChats(), archive.getRecord('cursors')])
       Object.assign(cursors, storedCursors)
       // A chat that was opened meanwhile keeps its place.
+      const all = [...toRaw(chats.value)]
       for (const chat of (stored as unknown as StoredChat[]).sort((a, b) => a.index - b.index)) {
-        if (indexOf(chat) < 0) addChat(chat, chat)
+        if (indexOf(chat) < 0) addChat(chat, chat, all)
       }
+      chats.value = all
     }
     catch (error) {
       console.error('at store/chatStore: 聊天记录读取失败', error)

@@ -12,11 +12,11 @@ export async function openWithSocket(browser: Browser, backend: Backend, path: s
   await page.addInitScript(() => {
     const Socket = window.WebSocket
     window.WebSocket = class extends Socket {
-      constructor(url: string) {
+      constructor(url: string | URL) {
         super(url)
         Object.assign(window, { benchSocket: this })
       }
-    }
+    } as typeof WebSocket
   })
   await page.goto(`/#/${path}`)
   await page.waitForFunction(() => (window as any).benchSocket?.readyState === 1)

@@ -17,8 +17,13 @@ interface Rules<Card, Field extends keyof Card> {
   onEnd?: () => void
 }
 
+/** What a card has learnt stands in the chat's own message, so that it is known the next time too. */
+export function writeCard<Card>(message: ArchivedMessage, card: Card): void {
+  message.content = JSON.stringify(card)
+}
+
 /**
- * A card about something that runs until a moment of the server's clock. Ended is final, and the message says so from then on.
+ * A card about something that runs until a moment of the server's clock. Ended is final.
  * Until the server's time is known nothing counts down: a slow network must not end a vote.
  */
 export function useRunningCard<Card extends object, Field extends keyof Card>(getMessage: () => ArchivedMessage, rules: Rules<Card, Field>) {
@@ -32,7 +37,7 @@ export function useRunningCard<Card extends object, Field extends keyof Card>(ge
   function end() {
     if (!isRunning.value) return
     isOver.value = true
-    getMessage().content = JSON.stringify({ ...card.value, [field]: ended })
+    writeCard(getMessage(), { ...card.value, [field]: ended })
     onEnd?.()
   }
 

@@ -11,11 +11,14 @@ export function isPageScrolled(list: HTMLElement): boolean {
   return false
 }
 
-/** What would stay blank below an empty list in its page. */
+const paddingBelow = (box: Element) => Number.parseFloat(getComputedStyle(box).paddingBottom)
+
+/** What would stay blank below an empty list that has no height of its own. */
 export function measureBlank(list: HTMLElement): number {
   const page = list.closest('.page')
-  if (!page) return 0
+  const hasHeight = list.clientHeight > paddingBelow(list) + Number.parseFloat(getComputedStyle(list).paddingTop)
+  if (!page || !list.clientWidth || hasHeight) return 0
   let blank = page.getBoundingClientRect().bottom - list.getBoundingClientRect().top - page.scrollTop
-  for (let box = list.parentElement!; box !== page; box = box.parentElement!) blank -= Number.parseFloat(getComputedStyle(box).paddingBottom)
+  for (let box = list.parentElement!; box !== page; box = box.parentElement!) blank -= paddingBelow(box)
   return Math.max(0, blank)
 }

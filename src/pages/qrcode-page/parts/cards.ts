@@ -1,4 +1,5 @@
 import type { JoinCode, SpaceCard, SpaceNode } from '@/api/space'
+import { toOrgTree } from '@/components/org-tree/toOrgTree'
 import type { PagePath } from '@/pages'
 import type { QueryValues } from '@/platform/navigation'
 
@@ -22,14 +23,6 @@ export interface CardKind {
 
 const people: Figure = { name: '成员人数', count: 'memberCount', note: { name: '治理人：', count: 'managerCount' } }
 const toRules = ({ id, opeId, spaceType }: SpaceCard) => ({ isFormQrcode: 1, spaceId: id, opeId, spaceType })
-
-/** Project nodes drawn like organisations: whatever isn't known as unsigned counts as signed. */
-export const toOrgTree = (node: SpaceNode): SpaceNode => ({
-  ...node,
-  orgName: node.proName ?? '',
-  orgState: node.proState === 20 ? 10 : 0,
-  children: node.children?.map(toOrgTree),
-})
 
 const organisation: CardKind = {
   name: '组织数字空间',

@@ -24,6 +24,7 @@ export interface Home extends Standing {
   superiorContract?: Pick<StageContract, 'id' | 'sts' | 'signedFlag'> | null
   /** Projects: asks for a work unit, to pass its card on or to sign with it. */
   chooseUnit?: (purpose: 'share' | 'sign') => void
+  openNameCard?: () => void
 }
 
 export interface Entry {
@@ -52,6 +53,8 @@ export interface HomeRules {
   spaceType: SpaceType
   back: () => unknown
   share: Entry
+  /** Shows what the space is, to those who are in it. */
+  nameCard?: Entry
   cover: Entry
   entries: Entry[]
   todos: TodoEntry[]
@@ -65,6 +68,7 @@ export const getStanding = (kind: SpaceType, { roleKey, rootRoleKey, isInternal 
   isExternal: isInternal === 1,
 })
 
+export const isShown = (entry: Entry, home: Home): boolean => entry.isShown?.(home) ?? true
 export const findRefusal = ({ checks }: Entry, home: Home): Check | undefined => checks?.find(({ stops }) => stops(home))
 
 /* What the homes open alike */

@@ -5,6 +5,7 @@ export const project: HomeRules = {
   spaceType: 1,
   back: () => openPage('pages/home/index'),
   share: { name: '空间名片', checks: [temporary], open: home => home.chooseUnit?.('share') },
+  nameCard: { name: '项目名片', checks: [temporary], open: home => home.openNameCard?.() },
   cover: { name: '空间图片', checks: [temporary, notGovernor], open: openBasicSettings },
   entries: [
     { name: '空间规则', icon: 'ph-scroll', open: home => openPage('pages/space-details/space-rule', toIds(home)) },

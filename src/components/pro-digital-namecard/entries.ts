@@ -1,0 +1,44 @@
+import type { ProjectPost, SpaceCard } from '@/api/space'
+import { openPage } from '@/platform/navigation'
+
+type Id = number | string
+export interface CardSpace { spaceId: Id, opeId: Id, spaceType: Id, roleKey: Id }
+
+interface Figure {
+  name: string
+  count: 'memberCount' | 'entCount' | 'contractCount'
+  note?: { name: string, count: 'managerCount' }
+  /** At 0 there is nothing to open. */
+  needsSome?: boolean
+  open: (space: CardSpace, card: SpaceCard) => unknown
+}
+
+export const figures: Figure[] = [
+  {
+    name: '成员人数',
+    count: 'memberCount',
+    note: { name: '治理人：', count: 'managerCount' },
+    open: ({ spaceType, roleKey, spaceId }, { opeId }) => openPage('pages/space-member/space-member', { spaceType, roleKey, spaceId, opeId }),
+  },
+  {
+    name: '关联企业',
+    count: 'entCount',
+    needsSome: true,
+    open: ({ spaceId, spaceType }) => openPage('pages/space-enterprise-quantity/space-enterprise-quantity', { spaceId, spaceType }),
+  },
+  { name: '合同签约', count: 'contractCount', needsSome: true, open: () => openPage('pages/tools/pro-contract/pro-contract') },
+]
+
+/** Why someone can't open a thing: told shortly or in a dialog. */
+export type Refusal = { toast: string } | { dialog: string }
+
+const isGovernor = ({ roleKey }: CardSpace) => roleKey === 'MANAGER'
+
+export function checkFigure({ count, needsSome }: Figure, space: CardSpace, card: SpaceCard): Refusal | undefined {
+  if (needsSome && !Number(card[count])) return { toast: '暂无相关数据' }
+  if (!isGovernor(space)) return { dialog: '抱歉，您不是空间内治理人，无权进行相关操作' }
+}
+
+export function checkPost({ userId }: ProjectPost, space: CardSpace, viewerId: Id | undefined): Refusal | undefined {
+  if (!isGovernor(space) && String(userId) !== String(viewerId)) return { dialog: '抱歉，您暂未参与该合约的签订，无法进行相关操作' }
+}

@@ -1,0 +1,95 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './world'
+
+/** The words of pages below the top one are on the screen no more. */
+const see = (phone: Page, text: string | RegExp) => expect(phone.getByText(text).filter({ visible: true }).last()).toBeVisible()
+const tap = (phone: Page, name: string) => phone.getByRole('button', { name, exact: true }).filter({ visible: true }).last().tap()
+
+async function findByPhone(phone: Page, phoneNo: string) {
+  await phone.getByPlaceholder('请输入手机号').fill(phoneNo)
+  await tap(phone, '搜索')
+}
+
+test('two people become friends, talk and part', async ({ openAs }) => {
+  const lin = await openAs('林嘉树', 'pages/address-book/friend-add')
+  const zhao = await openAs('赵一航', 'pages/address-book/address-book')
+
+  await findByPhone(lin, '13800000006')
+  await tap(lin, '申请成为好友')
+  await lin.getByLabel('请输入给对方的留言').fill('<b>并网验收组的小林</b>')
+  await tap(lin, '提交')
+  await see(lin, '等待对方验证')
+
+  await zhao.getByRole('button', { name: '新的好友 1' }).tap()
+  await see(zhao, '留言：<b>并网验收组的小林</b>')
+  await tap(zhao, '添加')
+  await see(zhao, '林嘉树 已成为您的好友')
+  await see(zhao, '已添加')
+
+  await tap(lin, '开始私聊')
+  await lin.getByLabel('发送消息').fill('赵工好')
+  await tap(lin, '发送')
+  await tap(lin, '返回')
+  await tap(lin, '设置备注')
+  await lin.getByLabel('请输入备注名').fill('老赵')
+  await tap(lin, '提交')
+  await see(lin, '修改成功')
+  await findByPhone(lin, '13800000006')
+  await see(lin, '老赵')
+
+  await tap(zhao, '返回')
+  await tap(zhao, '我的好友')
+  await zhao.getByText('林嘉树', { exact: true }).filter({ visible: true }).tap()
+  await tap(zhao, '开始私聊')
+  await see(zhao, '赵工好')
+  await tap(zhao, '返回')
+  await tap(zhao, '删除好友')
+  await zhao.getByRole('dialog').getByRole('button', { name: '删除好友' }).tap()
+  await see(zhao, '与 \'林嘉树\'的好友关系已解除')
+  await see(zhao, '申请成为好友')
+  // The other phone has been lying there.
+  await see(lin, '申请成为好友')
+})
+
+test('a blocked person can\'t ask again until that is taken back', async ({ openAs }) => {
+  const gu = await openAs('顾明远', 'pages/address-book/friend-apply')
+  const chen = await openAs('陈思雨', 'pages/address-book/friend-add')
+  await see(chen, '对方无操作')
+
+  await tap(gu, '拉黑')
+  await tap(gu, '拉黑好友')
+  await see(gu, '已拉黑')
+  await tap(gu, '取消拉黑')
+  await tap(gu, '拒绝')
+  await see(gu, '您拒绝了 陈思雨 的好友请求')
+
+  await tap(chen, '再次添加')
+  await tap(chen, '提交')
+  await see(chen, '对方开启了好友验证')
+  // Nobody has touched this phone since.
+  await expect(gu.getByRole('button', { name: '添加', exact: true })).toBeVisible()
+})
+
+test('what is no number of somebody else leads to no application', async ({ openAs }) => {
+  const phone = await openAs('顾明远', 'pages/address-book/friend-add')
+  await findByPhone(phone, '12800000006')
+  await see(phone, '手机号格式不正确!')
+  await findByPhone(phone, '13900000000')
+  await see(phone, '没有搜索到到相关用户')
+  await findByPhone(phone, '13800000001')
+  await see(phone, '个人资料')
+  await see(phone, '顾明远')
+  await expect(phone.getByText(/申请成为好友|开始私聊/)).toHaveCount(0)
+})
+
+test('the scanned card of a person leads to their profile', async ({ openAs }) => {
+  const lin = await openAs('林嘉树', 'pages/did-business-card/did-business-card')
+  const code = await lin.getByRole('img', { name: '二维码' }).getAttribute('src')
+  const zhao = await openAs('赵一航', 'pages/no-internet/no-internet')
+  await zhao.getByText('重新扫描').tap()
+  const chooser = zhao.waitForEvent('filechooser')
+  await tap(zhao, '从相册选择')
+  await (await chooser).setFiles({ name: 'card.png', mimeType: 'image/png', buffer: Buffer.from(code!.split(',')[1]!, 'base64') })
+  await see(zhao, '林嘉树')
+  await see(zhao, '申请成为好友')
+})

@@ -1,0 +1,64 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './world'
+
+async function enter(phone: Page, kind: string, spaceName: string) {
+  await phone.getByRole('tab', { name: kind }).click()
+  await phone.getByText(spaceName, { exact: true }).click()
+}
+const closeNews = (phone: Page) => phone.getByRole('button', { name: '关闭' }).click()
+
+/** Answers of a kind wait until the test lets them go. */
+async function hold(phone: Page, path: string, isHeld: (body: any) => boolean = () => true) {
+  const waiting: (() => void)[] = []
+  await phone.route(path, async (route) => {
+    if (isHeld(route.request().postDataJSON())) await new Promise<void>((resolve) => { waiting.push(resolve) })
+    await route.continue()
+  })
+  return async () => {
+    await expect.poll(() => waiting.length).toBe(1)
+    const answered = phone.waitForResponse(path)
+    waiting.pop()!()
+    await (await answered).finished()
+  }
+}
+
+test('who is only signing a contract can talk about it and nothing else', async ({ openAs }) => {
+  const phone = await openAs('王启明')
+  await phone.getByRole('button', { name: '数字空间', exact: true }).click()
+  await enter(phone, '项目', '临港储能电站二期建设')
+  await closeNews(phone)
+  await expect(phone.getByText('功能仅向正式成员开放')).toBeVisible()
+  await phone.getByRole('button', { name: '治理人' }).click()
+  await expect(phone.getByText('您正在签约，作为临时成员该功能暂不可用')).toBeVisible()
+  await phone.getByRole('button', { name: '并网检测技术服务合同' }).click()
+  await expect(phone).toHaveURL(/chat-box\?.*scene=2/)
+})
+
+test('an answer that comes late changes neither the space nor the list that is shown', async ({ openAs, backend }) => {
+  const phone = await openAs('顾明远')
+  const { id } = backend.api.world.table<{ id: number, name: string }>('spaces').find(({ name }) => name === '临港储能电站二期建设')!
+  const releaseSpace = await hold(phone, `**/digital-space/content/${id}`)
+  await phone.getByRole('button', { name: '数字空间', exact: true }).click()
+  await enter(phone, '项目', '临港储能电站二期建设')
+  await phone.getByRole('button', { name: '返回' }).click()
+
+  await enter(phone, '企业', '启明储能')
+  await closeNews(phone)
+  await releaseSpace()
+  const readCurrent = () => phone.evaluate(() => JSON.parse(JSON.parse(localStorage.getItem('current-space-data')!)).spaceName)
+  expect(await readCurrent()).toBe('启明储能')
+
+  const releaseList = await hold(phone, '**/contract/listWithStage', ({ stageSts }) => stageSts === 'EXECUTION')
+  await phone.getByRole('tab', { name: '执行' }).click()
+  await phone.getByRole('tab', { name: '完成' }).click()
+  await expect(phone.getByRole('button', { name: '储能电池采购合同' })).toBeHidden()
+  await releaseList()
+  await expect(phone.getByRole('button', { name: '施工监理委托合同' })).toBeVisible()
+  await expect(phone.getByRole('button', { name: '储能电池采购合同' })).toBeHidden()
+
+  // Below lies the project that was left first.
+  await phone.getByRole('button', { name: '返回' }).click()
+  await phone.goBack()
+  await expect(phone.getByRole('button', { name: '空间共治' })).toBeVisible()
+  await expect.poll(readCurrent).toBe('临港储能电站二期建设')
+})
