@@ -1,21 +1,107 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './world'
 
-/** Opens the chat with a person by its place in the chat list. */
-async function openChat(phone: Page, name: string) {
-  await phone.getByText(name, { exact: true }).click()
+/** The page in sight; those below it stay alive. */
+const top = (phone: Page) => phone.locator('.page:visible')
+
+async function send(phone: Page, text: string) {
+  await top(phone).getByLabel('发送消息').fill(text)
+  await top(phone).getByRole('button', { name: '发送', exact: true }).click()
 }
 
-test('two people talk: text, emoji, a picture, a recall', async ({ openAs }) => {
-  const gu = await openAs('顾明远', 'pages/chat/chat-box', { chatIdx: 0 })
-  const zhou = await openAs('周雅宁', 'pages/chat/chat-box', { chatIdx: 0 })
-  await gu.screenshot({ path: 'test-results/gu.png' })
-  await zhou.screenshot({ path: 'test-results/zhou.png' })
-  await gu.getByLabel('发送消息').fill('下午的会改到三点 #微笑;')
-  await gu.getByRole('button', { name: '发送' }).click()
-  await expect(zhou.getByText('下午的会改到三点')).toBeVisible()
-  await gu.waitForTimeout(500)
-  await gu.screenshot({ path: 'test-results/gu2.png' })
-  await zhou.screenshot({ path: 'test-results/zhou2.png' })
-  void openChat
+/** Opens a chat from the list of chats. */
+async function openChat(phone: Page, name: string) {
+  await phone.getByRole('heading', { name }).first().click()
+  await expect(phone.getByLabel('发送消息')).toBeVisible()
+}
+
+const hold = (phone: Page, text: string) => top(phone).getByText(text, { exact: true }).click({ delay: 700 })
+
+test('two people talk: each sees at once what the other says, reads and takes back', async ({ openAs }) => {
+  const gu = await openAs('顾明远', 'pages/chat/chat')
+  const zhou = await openAs('周雅宁', 'pages/chat/chat')
+  await openChat(gu, '周雅宁')
+  await send(gu, '<b>三点</b>开会 #微笑; www.example.com')
+  await expect(gu.getByText('未读').last()).toBeVisible()
+
+  await expect(zhou.getByText('<b>三点</b>开会')).toBeVisible()
+  await openChat(zhou, '顾明远')
+  const message = top(zhou).locator('article').filter({ hasText: '<b>三点</b>开会' })
+  await expect(message.getByAltText('#微笑;')).toBeVisible()
+  await expect(message.getByRole('link')).toHaveAttribute('href', 'http://www.example.com')
+  await expect(gu.getByText('未读')).toHaveCount(0)
+
+  await send(zhou, '改到四点')
+  await hold(zhou, '改到四点')
+  await zhou.getByRole('menuitem', { name: '撤回' }).click()
+  await expect(gu.getByText('对方撤回了一条消息').or(gu.getByText('周雅宁撤回了一条消息'))).toBeVisible()
+  await expect(top(gu).getByText('改到四点')).toHaveCount(0)
+})
+
+test('a message that fails stays, and a tap sends it once', async ({ openAs, backend }) => {
+  const phone = await openAs('顾明远', 'pages/chat/chat')
+  await openChat(phone, '周雅宁')
+  const calls = '**/im/message/private/send'
+  await phone.route(calls, route => route.abort())
+  await send(phone, '请查收报价单')
+  const again = phone.getByLabel('重新发送')
+  await again.waitFor()
+  // It outlives a restart.
+  await phone.reload()
+  await again.waitFor()
+  await phone.unroute(calls)
+  await again.dblclick()
+  await expect(again).toHaveCount(0)
+  await expect(phone.locator('article').filter({ hasText: '请查收报价单' })).toHaveCount(1)
+  const sent = backend.api.world.table<{ id: number, content: string }>('messages').filter(({ content }) => content === '请查收报价单')
+  expect(sent).toHaveLength(1)
+})
+
+test('in a group someone is mentioned, a picture arrives, and the sender sees who has read', async ({ openAs }) => {
+  const gu = await openAs('顾明远', 'pages/chat/chat')
+  const wang = await openAs('王启明', 'pages/chat/chat')
+  await openChat(gu, '储能项目周会')
+  await gu.getByLabel('更多功能').click()
+  await gu.getByRole('button', { name: '回执消息' }).click()
+  await gu.getByLabel('发送消息').pressSequentially('@')
+  await gu.getByRole('listitem').getByRole('button', { name: '王启明' }).click()
+  await gu.getByLabel('发送消息').press('End')
+  await gu.getByLabel('发送消息').pressSequentially('请带上报告')
+  await gu.getByRole('button', { name: '发送', exact: true }).click()
+  await expect(gu.getByText('0人已读')).toBeVisible()
+
+  await expect(wang.getByText('[有人@我]')).toBeVisible()
+  await openChat(wang, '储能项目周会')
+  await expect(top(wang).getByText('@王启明 请带上报告')).toBeVisible()
+  await expect(gu.getByText('1人已读')).toBeVisible()
+
+  await wang.getByLabel('更多功能').click()
+  const chooser = wang.waitForEvent('filechooser')
+  await wang.getByRole('button', { name: '相册' }).click()
+  await wang.getByRole('button', { name: '继续' }).click()
+  await (await chooser).setFiles('.cache/public/static/sample/site-plan.png')
+  const picture = gu.getByAltText('图片')
+  await expect(picture).toBeVisible()
+  await expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBeGreaterThan(0)
+})
+
+test('old messages come while scrolling up, without a jump, and are found by a word', async ({ openAs, backend }) => {
+  const messages = backend.api.world.table<any>('messages')
+  const start = Date.now() - 3_600_000
+  for (let i = 1; i <= 120; i++) messages.add({ type: 0, content: `第${i}条记录`, sendId: 2, recvId: 1, sendTime: start + i * 1000 })
+  const phone = await openAs('顾明远', 'pages/chat/chat')
+  await openChat(phone, '周雅宁')
+  const page = top(phone)
+  await expect(page.getByText('第120条记录')).toBeVisible()
+
+  const seen = page.getByText('第95条记录')
+  await seen.scrollIntoViewIfNeeded()
+  const before = await seen.boundingBox()
+  await phone.waitForTimeout(800)
+  expect(Math.abs((await seen.boundingBox())!.y - before!.y)).toBeLessThan(2)
+  for (const row of ['第70条记录', '第45条记录', '第20条记录', '第1条记录']) await page.getByText(row, { exact: true }).scrollIntoViewIfNeeded()
+
+  await phone.getByLabel('查找聊天记录').click()
+  await phone.getByLabel('搜索聊天内容').fill('第33条')
+  await expect(page.locator('article').filter({ hasText: '第33条记录' })).toBeVisible()
 })
