@@ -33,6 +33,10 @@ export default ts.config(
       'vue/require-default-prop': 'off',
       'vue/first-attribute-linebreak': 'off',
       'vue/no-v-html': 'error',
+      'vue/no-restricted-syntax': ['error', {
+        selector: 'VElement[name="kz-button"] > VStartTag > VAttribute[key.name.name="on"] > VDirectiveKey > VIdentifier[name=/^(stop|prevent|self)$/]',
+        message: 'kz-button keeps its tap to itself and hands out no event: a plain @click does.',
+      }],
       'vue/attributes-order': 'off',
       'vue/html-closing-bracket-newline': 'off',
     },

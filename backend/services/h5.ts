@@ -21,5 +21,12 @@ export function h5Service({ world }: Api, server: FastifyInstance): void {
 
   server.get('/h5/agreement-list', (_request, reply) => send(reply, page('协议', agreements.all().map(({ name, contents }) => `<details><summary>《${name}》</summary>${contents}</details>`).join(''))))
   void server.register(files, { root: resolve('backend/videos'), prefix: '/h5/videos/' })
+  /** The link of a space's card leads into the app, which in a browser reads it from its own address. */
+  server.get('/h5/openApp', (request, reply) => {
+    const { params } = request.query as { params?: string }
+    const content = world.table<{ id: number, qrContent: string }>('qrContents').get(params)?.qrContent
+    const link = `woyuan://pages/qrcode-page/qrcode-page?${content}&timestamp=${Date.now()}`
+    return reply.redirect(content?.startsWith('type=2&') ? `/?launch=${encodeURIComponent(link)}` : '/h5/download')
+  })
   server.get('/h5/download', (_request, reply) => send(reply, page('下载沃垣汇', '<p>这里是开发环境，已是最新版本。</p>')))
 }

@@ -234,9 +234,11 @@ export function membershipService(api: Api): void {
 
   function toMember({ id, userId, spaceId, nodeId, role, isInternal, joinTime }: Membership) {
     const user = spaces.users.get(userId)!
-    const positions = contractMembers.filter(row => row.userId === userId && row.party === 'PARTY_B')
+    const posts = postsOf(api, spaceId).filter(post => post.userId === userId)
+    const jobs = contractMembers.filter(row => row.userId === userId && row.party === 'PARTY_B')
       .map(({ contractId }) => contracts.get(contractId)!)
       .filter(({ type, isSigned, partyaId }) => isSigned && ['CONT_ORG_JOB', 'CONT_ENT_JOB'].includes(type) && spaces.nodes.get(partyaId)?.spaceId === spaceId)
+    const positions = [...jobs.map(job => ({ ...job, contractId: job.id })), ...posts].map(({ contractId, name }) => ({ id: contractId, contName: name }))
     const credentials = (type: number) => spaces.credentials.filter(row => row.userId === userId && row.spaceId === spaceId && row.type === type).length
     return {
       id,
@@ -252,8 +254,8 @@ export function membershipService(api: Api): void {
       isAuthPerson: role === 'MANAGER' ? 0 : 1,
       isInternal,
       joinTime: dateOf(joinTime),
-      userProPostRespList: postsOf(api, spaceId).filter(post => post.userId === userId).map(({ name, notes }) => ({ postName: name, notes })),
-      contractRespList: positions.length ? positions.map(({ id: contractId, name }) => ({ id: contractId, contName: name })) : null,
+      userProPostRespList: posts.map(({ name, notes }) => ({ postName: name, notes })),
+      contractRespList: positions.length ? positions : null,
       accessCredentials: credentials(1),
       governanceCredentials: credentials(2),
       operationCredentials: credentials(3),

@@ -27,6 +27,8 @@ export interface SpaceContent {
   authStatus?: number
   opeName?: string
   industryId?: number | null
+  /** The industries that it has joined. */
+  industryIdSet?: number[]
   /** 1: as a natural person, not as an employee. */
   isInternal?: number
   [field: string]: unknown

@@ -49,6 +49,13 @@ export const enterprise: HomeRules = {
     { name: '空间频道', icon: 'ph-chats-circle', checks: members, open: openChannels },
     { name: '企业信息', icon: 'ph-info', isShown: ({ space }) => space.spaceState === AUTHENTICATED, checks: members, open: openInfo },
     { name: '空间信息', icon: 'ph-info', isShown: ({ space }) => space.spaceState !== AUTHENTICATED, checks: members, open: openInfo },
+    {
+      name: '加入产业',
+      icon: 'ph-factory',
+      isShown: ({ space }) => !!space.industryIdSet?.length,
+      checks: members,
+      open: home => openPage('pages/space-Joined-industy/space-Joined-industy', { ...toIds(home), industryIdSet: JSON.stringify(home.space.industryIdSet) }),
+    },
   ],
   todos: [
     { name: '待审批', count: 'unApprovalCount', isShown: isFormal, open: openBacklog('approvalId') },

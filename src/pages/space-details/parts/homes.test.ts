@@ -38,7 +38,7 @@ const refusals: Record<string, string> = {
 }
 
 const toHome = (kind: SpaceType, fields: Partial<SpaceContent>): Home => {
-  const space = { id: 7, opeId: 71, rootOpeId: 70, spaceType: kind, spaceState: 0, isInternal: 0, ...fields }
+  const space = { id: 7, opeId: 71, rootOpeId: 70, spaceType: kind, spaceState: 0, isInternal: 0, industryIdSet: [5], ...fields }
   return { space, ...getStanding(kind, space) }
 }
 
@@ -67,19 +67,19 @@ test.each<[string, HomeRules, Entry[], Partial<SpaceContent>[], string]>([
     空间规则 ✓✓✓✓  组织架构 ✓✓签✓  治理人 ✓治签治  空间频道 ✓✓签✓  组织信息 ✓✓✓✓
     任务 ✓✓-✓  延期 ✓✓-✓  待投票 ✓✓-✓  待验收 ✓✓-✓
     任务 ✓✓签✓  目标 ✓✓✓✓  工具 ✓✓签✓  议事 ✓✓签✓  创建下级组织 ✓具签具`],
-  ['a project', project, [signing], [...people, unitGovernor], `
+  ['a project', project, [signing, project.nameCard!], [...people, unitGovernor], `
     空间名片 ✓✓签✓✓  空间图片 ✓治签治治
     空间规则 ✓✓✓✓✓  项目架构 ✓✓签✓✓  空间共治 ✓✓签✓✓  治理人 ✓治签治治  空间频道 ✓✓签✓✓  项目信息 ✓✓✓✓✓
     任务 ✓✓-✓✓  延期 ✓✓-✓✓  待投票 ✓✓-✓✓  待验收 ✓✓-✓✓
-    任务 ✓✓签✓✓  工具 ✓✓签✓✓  议事 ✓✓签✓✓  工作组 ✓✓签✓✓  签约建组 ✓✓签✓✓`],
+    任务 ✓✓签✓✓  工具 ✓✓签✓✓  议事 ✓✓签✓✓  工作组 ✓✓签✓✓  签约建组 ✓✓签✓✓  项目名片 ✓✓签✓✓`],
   ['an enterprise', enterprise, [], people, `
     空间名片 ✓✓--  空间图片 ✓治岗外
-    空间规则 ✓✓✓✓  治理人 ✓治岗外  空间频道 ✓✓岗外  企业信息 ✓✓岗外  空间信息 ----
+    空间规则 ✓✓✓✓  治理人 ✓治岗外  空间频道 ✓✓岗外  企业信息 ✓✓岗外  空间信息 ----  加入产业 ✓✓岗外
     待审批 ✓✓--  待投票 ✓✓岗外  待评分 ✓✓--
     工具 ✓✓岗外  议事 ✓✓岗外  企业岗位 ✓✓✓外  组织岗位 ✓✓岗✓`],
   ['an enterprise without authentication', enterprise, [authentication], people.map(person => ({ ...person, spaceState: 30 })), `
     空间名片 ✓✓--  空间图片 ✓治岗外
-    空间规则 ✓✓✓✓  治理人 ✓治岗外  空间频道 ✓✓岗外  企业信息 ----  空间信息 ✓✓岗外
+    空间规则 ✓✓✓✓  治理人 ✓治岗外  空间频道 ✓✓岗外  企业信息 ----  空间信息 ✓✓岗外  加入产业 ✓✓岗外
     待审批 ✓✓--  待投票 ✓✓岗外  待评分 ----
     工具 ✓✓岗外  议事 认认岗认  企业岗位 认认认认  组织岗位 认认岗认  升级认证 名治治治`],
 ])('who meets what in %s', (_, rules, more, standings, expected) => {
