@@ -1,7 +1,7 @@
 import type { Agreement, Industry, Video } from '../../src/api/system.ts'
 import { MESSAGE_TYPE } from '../../src/common/enums.ts'
 import { WS_CMD } from '../../src/common/commands.ts'
-import { pageOf, Refusal, type Api } from '../api.ts'
+import { formatTime, pageOf, Refusal, type Api } from '../api.ts'
 import type { Row } from '../world.ts'
 
 export interface AgreementRow extends Agreement { tags: string[], usageScenarios: string, contents: string }
@@ -48,7 +48,7 @@ const categories: { [pageCode: string]: string } = {
 export function sendNotice(api: Api, notice: Pick<Notice, 'userId' | 'category' | 'title' | 'content' | 'templateType'> & Partial<Notice>): Notice {
   const notices = api.world.table<Notice>('notices')
   const seqNo = api.world.takeId()
-  const added = notices.add({ date: new Date().toISOString().slice(0, 16).replace('T', ' '), isRead: false, businessStatus: 0, status: 1, contentData: {}, ...notice, seqNo })
+  const added = notices.add({ date: formatTime(Date.now()).slice(0, 16), isRead: false, businessStatus: 0, status: 1, contentData: {}, ...notice, seqNo })
   api.hub.send(notice.userId, WS_CMD.SYSTEM_MESSAGE, toFrame(added))
   return added
 }
@@ -61,7 +61,7 @@ export function settleNotices({ world }: Api, businessGroup: number, businessSta
 }
 
 const toFrame = ({ id, seqNo, title, date }: Notice) =>
-  ({ id, seqNo, type: MESSAGE_TYPE.TEXT, content: title, sendId: 0, sendTime: Date.parse(`${date.replace(' ', 'T')}:00Z`), status: 1 })
+  ({ id, seqNo, type: MESSAGE_TYPE.TEXT, content: title, sendId: 0, sendTime: Date.parse(`${date.replace(' ', 'T')}:00+08:00`), status: 1 })
 
 export function systemService(api: Api): void {
   const { world, hub } = api

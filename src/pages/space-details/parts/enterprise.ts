@@ -45,10 +45,6 @@ export const enterprise: HomeRules = {
   cover: { name: '空间图片', checks: governors, open: openBasicSettings },
   entries: [
     { name: '空间规则', icon: 'ph-scroll', open: home => openPage('pages/space-details/space-rule', { ...toIds(home), type: 6 }) },
-    { name: '治理人', icon: 'ph-shield-check', checks: governors, open: openGovernors },
-    { name: '空间频道', icon: 'ph-chats-circle', checks: members, open: openChannels },
-    { name: '企业信息', icon: 'ph-info', isShown: ({ space }) => space.spaceState === AUTHENTICATED, checks: members, open: openInfo },
-    { name: '空间信息', icon: 'ph-info', isShown: ({ space }) => space.spaceState !== AUTHENTICATED, checks: members, open: openInfo },
     {
       name: '加入产业',
       icon: 'ph-factory',
@@ -56,6 +52,10 @@ export const enterprise: HomeRules = {
       checks: members,
       open: home => openPage('pages/space-Joined-industy/space-Joined-industy', { ...toIds(home), industryIdSet: JSON.stringify(home.space.industryIdSet) }),
     },
+    { name: '治理人', icon: 'ph-shield-check', checks: governors, open: openGovernors },
+    { name: '空间频道', icon: 'ph-chats-circle', checks: members, open: openChannels },
+    { name: '企业信息', icon: 'ph-info', isShown: ({ space }) => space.spaceState === AUTHENTICATED, checks: members, open: openInfo },
+    { name: '空间信息', icon: 'ph-info', isShown: ({ space }) => space.spaceState !== AUTHENTICATED, checks: members, open: openInfo },
   ],
   todos: [
     { name: '待审批', count: 'unApprovalCount', isShown: isFormal, open: openBacklog('approvalId') },
