@@ -1,0 +1,137 @@
+import type { Locator, Page } from '@playwright/test'
+import type { Membership, Space } from '../backend/spaces'
+import { expect, test } from './world'
+
+const refusal = { json: { code: 5000, message: '服务繁忙', data: null } }
+
+async function hold(target: Locator) {
+  const { x, y } = (await target.boundingBox())!
+  const client = await target.page().context().newCDPSession(target.page())
+  await client.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: x + 20, y: y + 10 }] })
+  await expect(target.page().getByRole('menu')).toBeVisible()
+  await client.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+}
+
+async function openSpaces(phone: Page) {
+  await phone.getByRole('button', { name: '数字空间', exact: true }).click()
+  return phone.getByRole('article')
+}
+
+test('the list shows the last chosen kind, and hiding a space costs no other one', async ({ openAs }) => {
+  const phone = await openAs('顾明远')
+  let release = () => {}
+  await phone.route('**/pageIndex', async (route) => {
+    if (route.request().postDataJSON().spaceType === '2') await new Promise<void>((resolve) => { release = resolve })
+    await route.continue()
+  })
+  const spaces = await openSpaces(phone)
+  await phone.getByRole('tab', { name: '企业' }).click()
+  await phone.getByRole('tab', { name: '项目' }).click()
+  await expect(spaces).toHaveCount(10)
+  const late = phone.waitForResponse('**/pageIndex')
+  release()
+  await (await late).finished()
+  await expect(phone.getByText('启明储能', { exact: true })).toBeHidden()
+
+  await hold(phone.getByText('张江能效改造项目'))
+  await phone.getByRole('menuitem', { name: '移除空间' }).click()
+  await phone.getByRole('button', { name: '确定移除' }).click()
+  await expect(phone.getByText('操作成功！')).toBeVisible()
+  await expect(async () => {
+    await spaces.last().scrollIntoViewIfNeeded()
+    await expect(phone.getByText('没有更多了')).toBeVisible({ timeout: 100 })
+  }).toPass()
+  await expect(spaces).toHaveCount(22)
+})
+
+test('a project is created once, in the chosen capacity, and opens', async ({ openAs, backend }) => {
+  const phone = await openAs('赵一航')
+  await openSpaces(phone)
+  await phone.getByRole('button', { name: '创建项目数字空间' }).click()
+  const name = phone.getByPlaceholder('请输入项目数字空间名称')
+  await name.fill('崇明 风电')
+  await expect(phone.getByText('20个字符以内的中文、英文或数字')).toBeVisible()
+  await name.fill('崇明风电')
+  await phone.getByPlaceholder('请选择所属产业生态').click({ force: true })
+  await phone.getByText('新能源').click()
+  await phone.getByRole('button', { name: '确定' }).click()
+  await phone.getByRole('button', { name: '创建', exact: true }).click()
+  await phone.getByText('赵一航', { exact: true }).last().click()
+  await phone.getByRole('button', { name: '同意协议' }).click()
+  await phone.getByRole('button', { name: '确定使用该身份' }).dblclick()
+
+  await expect(phone.getByText('创建成功')).toBeInViewport()
+  await expect(phone.getByRole('heading', { name: '崇明风电' })).toBeVisible({ timeout: 10_000 })
+  const created = backend.api.world.table<Space>('spaces').filter(space => space.name === '崇明风电')
+  expect(created).toHaveLength(1)
+  const members = backend.api.world.table<Membership>('memberships').filter(({ spaceId }) => spaceId === created[0]!.id)
+  expect(members).toMatchObject([{ userId: 6, role: 'MANAGER', isInternal: 1 }])
+})
+
+test('a saved card is scanned on another phone and admits after a governor agrees', async ({ openAs }) => {
+  const governor = await openAs('周雅宁')
+  await openSpaces(governor)
+  await governor.getByText('临港储能电站二期建设').click()
+  await governor.getByRole('button', { name: '关闭' }).click()
+  await governor.getByRole('button', { name: '空间名片' }).click()
+  await governor.getByText('并网验收组').click()
+
+  const codes = '**/digital-space-qr-code/create'
+  await governor.route(codes, route => route.fulfill(refusal), { times: 1 })
+  await governor.getByRole('button', { name: '确定' }).click()
+  await expect(governor.getByText('服务繁忙')).toBeVisible()
+  await governor.getByRole('button', { name: '复制链接' }).click()
+  await expect(governor.getByText('空间二维码暂未生成')).toBeVisible()
+
+  await governor.getByRole('button', { name: '返回' }).click()
+  await governor.getByRole('button', { name: '空间名片' }).click()
+  await governor.getByText('并网验收组').click()
+  await governor.getByRole('button', { name: '确定' }).click()
+  await expect(governor.getByAltText('二维码')).toBeVisible()
+  const download = governor.waitForEvent('download')
+  await governor.getByRole('button', { name: '存为图片' }).click()
+  const card = await (await download).path()
+
+  const guest = await openAs('赵一航')
+  await guest.getByRole('button', { name: '扫一扫' }).click()
+  const chooser = guest.waitForEvent('filechooser')
+  await guest.getByRole('button', { name: '从相册选择' }).click()
+  await (await chooser).setFiles(card)
+  await guest.getByRole('button', { name: '加入空间' }).click()
+  await expect(guest.getByRole('textbox')).toHaveValue(/以真实身份参与协作/)
+  await guest.getByRole('button', { name: '同意并加入' }).click()
+  await guest.getByText('赵一航', { exact: true }).click()
+  await guest.getByRole('button', { name: '同意协议' }).click()
+  await guest.getByRole('button', { name: '确定使用该身份' }).click()
+  await expect(guest.getByText('您的加入申请已提交')).toBeVisible()
+
+  await governor.goto('/#/pages/system-message/system-message')
+  await governor.getByText('待办审批').click()
+  await governor.getByRole('button', { name: '同意' }).click()
+  await expect(governor.getByText('已同意')).toBeVisible()
+
+  // The card now knows him, and asks nothing more.
+  await guest.reload()
+  await expect(guest.getByRole('heading', { name: '临港储能电站二期建设' })).toBeVisible()
+  await guest.getByRole('button', { name: '加入空间' }).click()
+  await expect(guest).toHaveURL(/space-details/)
+  await expect(guest.getByText('空间规则')).toBeVisible()
+})
+
+test('an organisation that couldn\'t be loaded can be tapped again', async ({ openAs }) => {
+  const phone = await openAs('顾明远')
+  await openSpaces(phone)
+  await phone.getByRole('tab', { name: '组织' }).click()
+  await phone.getByText('华东储能产业联盟').click()
+  await phone.getByRole('button', { name: '关闭' }).click()
+  await phone.getByRole('button', { name: '组织架构' }).click()
+  const part = phone.getByRole('button', { name: '上海分会' })
+  await expect(part).toBeVisible()
+  await phone.route('**/getTreeByOrgIdWithBreadcrumb/*', route => route.fulfill(refusal), { times: 1 })
+  await part.click()
+  await expect(phone.getByText('服务繁忙')).toBeVisible()
+  await part.click()
+  await expect(phone.getByRole('button', { name: '检测认证专业组' })).toBeVisible()
+  await phone.getByRole('listitem').getByText('华东储能产业联盟').click()
+  await expect(phone.getByRole('button', { name: '检测认证专业组' })).toBeHidden()
+})
