@@ -141,4 +141,7 @@ export function seedSpaces(api: Api): void {
     businessGroup: vote.id,
     contentData: { nickName, headImageUrl, spaceId: storage.space.id },
   })
+
+  // Everyone knows their credentials, but for the governor's in the project, which are announced at the first visit.
+  for (const credential of spaces.credentials.all()) credential.isAnnounced = credential.userId !== gu || credential.spaceId !== storage.space.id
 }

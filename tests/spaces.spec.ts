@@ -33,7 +33,7 @@ test('the list shows the last chosen kind, and hiding a space costs no other one
   await (await late).finished()
   await expect(phone.getByText('启明储能', { exact: true })).toBeHidden()
 
-  await hold(phone.getByText('张江能效改造项目'))
+  await hold(spaces.nth(1))
   await phone.getByRole('menuitem', { name: '移除空间' }).click()
   await phone.getByRole('button', { name: '确定移除' }).click()
   await expect(phone.getByText('操作成功！')).toBeVisible()
@@ -94,6 +94,7 @@ test('a saved card is scanned on another phone and admits after a governor agree
 
   const guest = await openAs('赵一航')
   await guest.getByRole('button', { name: '扫一扫' }).click()
+  await guest.getByRole('button', { name: '继续' }).click()
   const chooser = guest.waitForEvent('filechooser')
   await guest.getByRole('button', { name: '从相册选择' }).click()
   await (await chooser).setFiles(card)
