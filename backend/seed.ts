@@ -4,6 +4,7 @@ import type { Friendship, Group, GroupMember, Message } from './services/im.ts'
 import type { AgreementRow } from './services/system.ts'
 import { seedContacts } from './seedContacts.ts'
 import { seedDiscussions } from './seedDiscussions.ts'
+import { seedNotices } from './seedNotices.ts'
 import { seedSpaces } from './seedSpaces.ts'
 import { seedTalks } from './seedTalks.ts'
 import { hash, type User } from './services/user.ts'
@@ -123,4 +124,5 @@ export function seed(api: Api): void {
   seedSpaces(api)
   seedDiscussions(api)
   seedTalks(api)
+  seedNotices(api)
 }

@@ -1,9 +1,7 @@
 import type { Api } from './api.ts'
 import type { Contract, ContractMember } from './services/contract.ts'
 import type { Group } from './services/im.ts'
-import type { RoleVote } from './services/membership.ts'
 import type { Todo } from './services/space.ts'
-import { sendNotice } from './services/system.ts'
 import { Spaces, type Node } from './spaces.ts'
 
 const day = 24 * 3600_000
@@ -130,18 +128,6 @@ export function seedSpaces(api: Api): void {
   addTodos(gu, qiming.space.id, 'scoring', [6])
   addTodos(zhou, storage.space.id, 'task', [2, 7])
 
-  const vote = world.table<RoleVote>('roleVotes').add({ nodeId: storage.node.id, targetId: zhou, answers: {}, expires: Date.now() + 3 * day })
-  const { nickName, headImageUrl } = spaces.users.get(zhou)!
-  sendNotice(api, {
-    userId: gu,
-    category: 'DBTP',
-    templateType: 'TPZLR',
-    title: '任命治理人投票',
-    content: `「${storage.space.name}」发起投票：任命${nickName}为治理人`,
-    businessGroup: vote.id,
-    contentData: { nickName, headImageUrl, spaceId: storage.space.id },
-  })
-
-  // Everyone knows their credentials, but for the governor's in the project, which are announced at the first visit.
-  for (const credential of spaces.credentials.all()) credential.isAnnounced = credential.userId !== gu || credential.spaceId !== storage.space.id
+  // Credentials are news only when someone joins from now on.
+  for (const credential of spaces.credentials.all()) credential.isAnnounced = true
 }

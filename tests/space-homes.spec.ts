@@ -5,7 +5,6 @@ async function enter(phone: Page, kind: string, spaceName: string) {
   await phone.getByRole('tab', { name: kind }).click()
   await phone.getByText(spaceName, { exact: true }).click()
 }
-const closeNews = (phone: Page) => phone.getByRole('button', { name: '关闭' }).click()
 
 /** Answers of a kind wait until the test lets them go. */
 async function hold(phone: Page, path: string, isHeld: (body: any) => boolean = () => true) {
@@ -26,7 +25,6 @@ test('who is only signing a contract can talk about it and nothing else', async 
   const phone = await openAs('王启明')
   await phone.getByRole('button', { name: '数字空间', exact: true }).click()
   await enter(phone, '项目', '临港储能电站二期建设')
-  await closeNews(phone)
   await expect(phone.getByText('功能仅向正式成员开放')).toBeVisible()
   await phone.getByRole('button', { name: '治理人' }).click()
   await expect(phone.getByText('您正在签约，作为临时成员该功能暂不可用')).toBeVisible()
@@ -43,7 +41,6 @@ test('an answer that comes late changes neither the space nor the list that is s
   await phone.getByRole('button', { name: '返回' }).click()
 
   await enter(phone, '企业', '启明储能')
-  await closeNews(phone)
   await releaseSpace()
   const readCurrent = () => phone.evaluate(() => JSON.parse(JSON.parse(localStorage.getItem('current-space-data')!)).spaceName)
   expect(await readCurrent()).toBe('启明储能')

@@ -6,7 +6,6 @@ test('the name card of a project opens its people for governors only', async ({ 
     const phone = await openAs(name)
     await phone.getByRole('button', { name: '数字空间', exact: true }).click()
     await phone.getByText('临港储能电站二期建设', { exact: true }).click()
-    await phone.getByRole('button', { name: '关闭' }).click()
     await phone.getByRole('button', { name: '项目名片' }).click()
     return phone
   }

@@ -72,7 +72,6 @@ test('a saved card is scanned on another phone and admits after a governor agree
   const governor = await openAs('周雅宁')
   await openSpaces(governor)
   await governor.getByText('临港储能电站二期建设').click()
-  await governor.getByRole('button', { name: '关闭' }).click()
   await governor.getByRole('button', { name: '空间名片' }).click()
   await governor.getByText('并网验收组').click()
 
@@ -115,8 +114,7 @@ test('a saved card is scanned on another phone and admits after a governor agree
   await guest.reload()
   await expect(guest.getByRole('heading', { name: '临港储能电站二期建设' })).toBeVisible()
   await guest.getByRole('button', { name: '加入空间' }).click()
-  await expect(guest).toHaveURL(/space-details/)
-  await expect(guest.getByText('空间规则')).toBeVisible()
+  await expect(guest.getByRole('button', { name: '项目架构' })).toBeVisible()
 })
 
 test('an organisation that couldn\'t be loaded can be tapped again', async ({ openAs }) => {
@@ -124,7 +122,6 @@ test('an organisation that couldn\'t be loaded can be tapped again', async ({ op
   await openSpaces(phone)
   await phone.getByRole('tab', { name: '组织' }).click()
   await phone.getByText('华东储能产业联盟').click()
-  await phone.getByRole('button', { name: '关闭' }).click()
   await phone.getByRole('button', { name: '组织架构' }).click()
   const part = phone.getByRole('button', { name: '上海分会' })
   await expect(part).toBeVisible()

@@ -1,12 +1,14 @@
 import { WS_CMD } from '../../src/common/commands.ts'
 import type { Api } from '../api.ts'
 import type { ContractMember } from './contract.ts'
+import type { ContractInvitation } from './invite.ts'
 
 interface Lock { contractId: number, userId: number, regionId: string, lockStatus: 1, extFiled: unknown, optUser: unknown }
 
 /** People who have the same contract open see what the others do to it. */
 export function coeditingService({ world, hub }: Api): void {
   const members = world.table<ContractMember>('contractMembers')
+  const invitations = world.table<ContractInvitation>('contractInvitations')
   /** The contract that each person has opened last. */
   const opened = new Map<number, number>()
   let locks: Lock[] = []
@@ -21,9 +23,9 @@ export function coeditingService({ world, hub }: Api): void {
   }
 
   /** The conversation of a contract ("12-chat") is no number: nothing of it is relayed. */
-  const on = (cmd: number, handle: (userId: number, contractId: number, data: any) => void) => hub.on(cmd, (userId, data) => {
+  const on = (cmd: number, handle: (userId: number, contractId: number, data: any) => void, mayTell = isMember) => hub.on(cmd, (userId, data) => {
     const contractId = Number(data?.docId)
-    if (isMember(userId, contractId)) handle(userId, contractId, { ...data, optUser: { ...data.optUser, id: userId } })
+    if (mayTell(userId, contractId)) handle(userId, contractId, { ...data, optUser: { ...data.optUser, id: userId } })
   })
 
   on(WS_CMD.PAGE_PRESENCE, (userId, contractId, { viewStatus }) => {
@@ -40,7 +42,11 @@ export function coeditingService({ world, hub }: Api): void {
     })
   }
 
-  for (const cmd of [WS_CMD.MODULE_CHANGE, WS_CMD.SIGN_CONFIRM]) on(cmd, (_userId, contractId, data) => tell(contractId, cmd, data))
+  /** Who was asked into a contract tells those inside how he has answered. */
+  const isInvited = (userId: number, contractId: number) => !!invitations.find(row => row.contractId === contractId && row.userId === userId)
+  for (const cmd of [WS_CMD.MODULE_CHANGE, WS_CMD.SIGN_CONFIRM]) {
+    on(cmd, (_userId, contractId, data) => tell(contractId, cmd, data), (...ids) => isMember(...ids) || isInvited(...ids))
+  }
 
   // This takes nobody out of a contract; it only brings the news to those who are out.
   hub.on(WS_CMD.REMOVE_PEOPLE, (_userId, data) => {

@@ -3,6 +3,8 @@ import { enums } from '../../src/common/enums.ts'
 import { pageOf, Refusal, type Api } from '../api.ts'
 import { Spaces, type Node } from '../spaces.ts'
 import type { Row } from '../world.ts'
+import type { ContractInvitation } from './invite.ts'
+import { sendNotice } from './system.ts'
 import type { User } from './user.ts'
 
 type ContractType = 'CONT_PRO' | 'CONT_ORG' | 'CONT_ORG_JOB' | 'CONT_ENT_JOB' | 'CONT_INDUSTRY'
@@ -57,6 +59,31 @@ export const postsOf = ({ world }: Api, spaceId: number) => world.table<Contract
   .filter(({ isSigned, sourceId }) => isSigned && world.table<Node>('nodes').get(sourceId)?.spaceId === spaceId)
   .flatMap(({ id, posts = [] }) => posts.map(post => ({ ...post, contractId: id })))
 
+/** Whoever asks has agreed; the other representatives find it in their message centre. */
+export function askForAmendment(api: Api, contract: Contract, { party, userId: byId }: ContractMember, type = 'REDIT_CONFIRM'): Confirmation {
+  const { world } = api
+  const confirmation = world.table<Confirmation>('confirmations').add({
+    contractId: contract.id,
+    type,
+    expires: Date.now() + confirmationLife,
+    answers: { PARTY_A: 'PENDING', PARTY_B: 'PENDING', [party]: 'APPROVED' },
+  })
+  const { nickName } = world.table<User>('users').get(byId)!
+  for (const { userId } of world.table<ContractMember>('contractMembers').filter(row => row.contractId === contract.id && row.isAgent && row.party !== party)) {
+    sendNotice(api, {
+      userId,
+      category: 'DBQY',
+      templateType: 'QYSHXG',
+      title: '改约申请',
+      content: `${nickName}申请修改「${contract.name}」，请在频道中答复`,
+      businessGroup: confirmation.id,
+      contentData: { id: contract.id, contractId: contract.id },
+      expTime: confirmation.expires,
+    })
+  }
+  return confirmation
+}
+
 export function contractService(api: Api): void {
   const { world } = api
   const spaces = new Spaces(api)
@@ -64,6 +91,7 @@ export function contractService(api: Api): void {
   const members = world.table<ContractMember>('contractMembers')
   const confirmations = world.table<Confirmation>('confirmations')
   const comments = world.table<Comment>('moduleComments')
+  const invitations = world.table<ContractInvitation>('contractInvitations')
 
   const memberOf = (user: User, contractId: unknown) => members.find(row => row.contractId === Number(contractId) && row.userId === user.id)
   function getContract(id: unknown): Contract {
@@ -88,10 +116,11 @@ export function contractService(api: Api): void {
     contractModuleList: contract.targets ? [{ moduleType: 'ORG_TARGET', moduleCommonResp: { orgTargetRespList: contract.targets.map(toTarget) } }] : [],
   })
 
-  /** Whoever belongs to a tree or to a party sees its contracts. */
+  /** Whoever belongs to a tree or to a party sees its contracts, and whoever was asked into one. */
   function isVisible(user: User, { id, sourceId, partyaId, partybId }: Contract) {
     const spaceIds = new Set([sourceId, partyaId, partybId].map(nodeId => spaces.nodes.get(nodeId)?.spaceId))
-    return !!memberOf(user, id) || spaces.memberships.all().some(row => row.userId === user.id && spaceIds.has(row.spaceId))
+    const isInvited = !!invitations.find(row => row.contractId === id && row.userId === user.id)
+    return isInvited || !!memberOf(user, id) || spaces.memberships.all().some(row => row.userId === user.id && spaceIds.has(row.spaceId))
   }
 
   function findContracts(user: User, filter: Record<string, any>) {
@@ -220,12 +249,7 @@ export function contractService(api: Api): void {
     if (!member?.isAgent) throw new Refusal('抱歉，只有参与各方签约代表才可以发起改约')
     const running = confirmations.filter(row => row.contractId === contract.id).at(-1)
     if (running && toVote(running).sts === 'PROCESSING') throw new Refusal('已有进行中的改约申请')
-    confirmations.add({
-      contractId: contract.id,
-      type: String(body.confirmType),
-      expires: Date.now() + confirmationLife,
-      answers: { PARTY_A: 'PENDING', PARTY_B: 'PENDING', [member.party]: 'APPROVED' },
-    })
+    askForAmendment(api, contract, member, String(body.confirmType))
   })
 
   api.get('/zanth-contract/app/contract-confirm/voteInfo/:id', ({ user, params }) => {

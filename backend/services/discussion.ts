@@ -1,6 +1,6 @@
-import type { DiscussionForm, DiscussionScore, DiscussionVote } from '../../src/api/discussion.ts'
+import type { DiscussionForm, DiscussionScore, DiscussionVote, ToolAccess } from '../../src/api/discussion.ts'
 import type { Vote } from '../../src/api/vote.ts'
-import { formatTime, pageOf, Refusal, type Api } from '../api.ts'
+import { formatTime, pageOf, Refusal, type Api, type Call } from '../api.ts'
 import { Spaces } from '../spaces.ts'
 import type { Row, Table } from '../world.ts'
 import type { GroupMember } from './im.ts'
@@ -91,10 +91,11 @@ export function discussionService(api: Api): void {
   const toForm = (row: FormOfDiscussion): DiscussionForm =>
     ({ id: row.id, fileName: row.fileName, fileTemplateId: row.fileTemplateId, userAvatar: avatarOf(row), createTime: formatTime(row.createTime) })
 
+  const isIn = (user: User, groupId?: number) => !!groupMembers.find(row => row.groupId === groupId && row.userId === user.id && !row.quit)
+
   /** Only who is in its chat hears anything of a discussion. */
   function mustTakePart(user: User, discussionId: unknown) {
-    const groupId = discussions.get(discussionId)?.groupId
-    if (!groupMembers.find(row => row.groupId === groupId && row.userId === user.id && !row.quit)) throw new Refusal('您不在该议事频道内')
+    if (!isIn(user, discussions.get(discussionId)?.groupId)) throw new Refusal('您不在该议事频道内')
   }
 
   function getOne<Kind extends Tool>(table: Table<Kind>, user: User, id: unknown): Kind {
@@ -122,4 +123,26 @@ export function discussionService(api: Api): void {
   api.post('/zanth-core-biz/discussion-score/pageToolList', ({ user, body }) =>
     pageTools(findAll(scores, user, body.discussionId).map(row => toDiscussionScore(row, user)), row => row.scoreStatus > 0, body.scoreStatus, body))
   api.post('/zanth-core-biz/discussion-file-online/pageList', ({ user, body }) => pageOf(findAll(forms, user, body.discussionId).map(toForm), body))
+
+  /* Whether someone who was asked can still take part */
+
+  function checkAccess<Kind extends Tool>(table: Table<Kind>, findResult: (tool: Kind, user: User) => Partial<ToolAccess> | undefined) {
+    return ({ user, body }: Call): ToolAccess => {
+      const discussion = discussions.get(body.discussionId)
+      if (!discussion) throw new Refusal('议事不存在')
+      const { spaceId, groupId, name } = discussion
+      if (!spaces.membershipsOf(user.id, spaceId).length) return { status: 1, spaceName: spaces.getSpace(spaceId).name }
+      if (!isIn(user, groupId)) return { status: 2, discussionName: name }
+      const tool = table.get(body.businessId)
+      const result = tool?.discussionId === discussion.id ? findResult(tool, user) : {}
+      return result ? { status: 3, ...result } : { status: 0 }
+    }
+  }
+  api.post('/zanth-core-biz/discussion-vote/voteStatusCheck', checkAccess(votes, ({ voteId }) => {
+    const { voteStatus } = toVote(ballots.get(voteId)!)
+    return voteStatus ? { voteStatus } : undefined
+  }))
+  api.post('/zanth-core-biz/discussion-score/scoreStatusCheck', checkAccess(scores, (row, user) =>
+    isOver(row) ? { score: toDiscussionScore(row, user).compositeScore } : undefined))
+  api.post('/zanth-core-biz/discussion-file-online/scoreStatusCheck', checkAccess(forms, () => undefined))
 }

@@ -9,10 +9,12 @@ import { h5Service } from './h5.ts'
 import { imService } from './im.ts'
 import { inviteService } from './invite.ts'
 import { membershipService } from './membership.ts'
+import { projectLeadService } from './projectLead.ts'
 import { regionService } from './regions.ts'
 import { spaceService } from './space.ts'
 import { systemService } from './system.ts'
 import { talkService } from './talk.ts'
+import { taskService } from './task.ts'
 import { userService } from './user.ts'
 
 export const services: ((api: Api, server: FastifyInstance) => void)[] = [
@@ -30,4 +32,6 @@ export const services: ((api: Api, server: FastifyInstance) => void)[] = [
   coeditingService,
   discussionService,
   talkService,
+  projectLeadService,
+  taskService,
 ]

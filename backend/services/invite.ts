@@ -8,12 +8,40 @@ import { sendNotice, type Notice } from './system.ts'
 import { toUserInfo, type User } from './user.ts'
 
 /** Someone is asked into a contract, on one side and as its representative or a member. */
-interface ContractInvitation extends Row {
+export interface ContractInvitation extends Row {
   contractId: number
   userId: number
   partyType: 'PARTY_A' | 'PARTY_B'
   userTag: 'USER' | 'AGENT'
   sts: 'PENDING' | 'APPROVED' | 'REJECTED'
+}
+
+export function inviteToContract(api: Api, byId: number, contract: Contract, userId: number, role: Pick<ContractInvitation, 'partyType' | 'userTag'>): void {
+  const spaces = new Spaces(api)
+  const { partyType, userTag } = role
+  const { id, sts } = api.world.table<ContractInvitation>('contractInvitations').add({ contractId: contract.id, userId, ...role, sts: 'PENDING' })
+  const party = spaces.nodes.get(partyType === 'PARTY_A' ? contract.partyaId : contract.partybId)
+  sendNotice(api, {
+    userId,
+    category: 'YQXX',
+    templateType: userTag === 'AGENT' ? 'HYQDYQ' : 'HZQDYQ',
+    title: userTag === 'AGENT' ? '签约代表邀请' : '加入签约邀请',
+    content: `${spaces.users.get(byId)!.nickName}邀请您加入「${contract.name}」`,
+    businessGroup: id,
+    contentData: {
+      id,
+      sts,
+      contType: contract.type,
+      contractId: contract.id,
+      partyType,
+      userTag,
+      partyId: party?.id,
+      entId: party?.id,
+      spaceId: party?.spaceId,
+      spaceType: party && spaces.getSpace(party.spaceId).kind,
+      industryId: party && spaces.getSpace(party.spaceId).industryId,
+    },
+  })
 }
 
 /** So many people can stand on one side of a contract. */
@@ -81,28 +109,7 @@ export function inviteService(api: Api): void {
     for (const { userId } of body.inviteItemReqList as { userId: number }[]) {
       const invited = spaces.users.get(userId)
       if (!invited || memberOf(contract.id, invited.id) || isWaiting(contract.id, invited.id)) continue
-      const invitation = contractInvitations.add({ contractId: contract.id, userId: invited.id, partyType, userTag, sts: 'PENDING' })
-      const party = spaces.nodes.get(partyType === 'PARTY_A' ? contract.partyaId : contract.partybId)
-      sendNotice(api, {
-        userId: invited.id,
-        category: 'YQXX',
-        templateType: userTag === 'AGENT' ? 'HYQDYQ' : 'HZQDYQ',
-        title: userTag === 'AGENT' ? '签约代表邀请' : '加入签约邀请',
-        content: `${user.nickName}邀请您加入「${contract.name}」`,
-        businessGroup: invitation.id,
-        contentData: {
-          id: invitation.id,
-          sts: invitation.sts,
-          contType: contract.type,
-          contractId: contract.id,
-          partyType,
-          userTag,
-          partyId: party?.id,
-          entId: party?.id,
-          spaceId: party?.spaceId,
-          spaceType: party && spaces.getSpace(party.spaceId).kind,
-        },
-      })
+      inviteToContract(api, user.id, contract, invited.id, { partyType, userTag })
     }
   })
 

@@ -1,11 +1,13 @@
 import { randomUUID } from 'node:crypto'
+import type { ActCheck } from '../../src/api/spaceMember.ts'
 import type { Industry } from '../../src/api/system.ts'
 import { pageOf, Refusal, type Api } from '../api.ts'
 import { Spaces, type Membership, type Node, type Space } from '../spaces.ts'
 import type { Row } from '../world.ts'
 import { postsOf, type Contract, type ContractMember } from './contract.ts'
+import type { Ballot } from './discussion.ts'
 import type { Friendship } from './im.ts'
-import { sendNotice, settleNotices } from './system.ts'
+import { closeNotices, sendNotice, settleNotices } from './system.ts'
 import type { User } from './user.ts'
 
 /** In which capacity someone joins: as an employee of an enterprise (0) or as a natural person (1). */
@@ -29,6 +31,57 @@ const serviceEnterprise = { entId: 900, enterpriseId: 900, name: '沃垣灵活�
 
 const dateOf = (time: number) => new Date(time + 8 * 3600_000).toISOString().slice(0, 10)
 
+const hasConsented = ({ world }: Api, userId: number, industryId: unknown) =>
+  !!world.table<SharingConsent>('sharingConsents').find(row => row.userId === userId && row.industryId === Number(industryId))
+
+/** A natural person accepts the industry's agreement by joining. */
+export function joinAs(api: Api, userId: number, nodeId: number, { isInternal = 0 }: Identity): void {
+  const spaces = new Spaces(api)
+  const { industryId } = spaces.getSpace(spaces.getNode(nodeId).spaceId)
+  if (isInternal && industryId && !hasConsented(api, userId, industryId)) api.world.table<SharingConsent>('sharingConsents').add({ userId, industryId })
+  spaces.join(userId, nodeId, 'USER', isInternal ? 1 : 0)
+}
+
+/** Every governor is asked; the first answer counts. */
+export function applyToJoin(api: Api, userId: number, nodeId: number, { entId, enterpriseId, isInternal }: Identity = {}): void {
+  const spaces = new Spaces(api)
+  const { name } = spaces.getSpace(spaces.getNode(nodeId).spaceId)
+  const { id } = api.world.table<Application>('applications').add({ userId, nodeId, entId, enterpriseId, isInternal })
+  for (const governor of spaces.membersOf(nodeId).filter(({ role }) => role === 'MANAGER')) {
+    sendNotice(api, {
+      userId: governor.userId,
+      category: 'DBSH',
+      templateType: 'SQJEKJ',
+      title: '加入空间申请',
+      content: `${spaces.users.get(userId)!.nickName}申请加入「${name}」，请审批`,
+      businessGroup: id,
+    })
+  }
+}
+
+export function inviteToSpace(api: Api, byId: number, userId: number, nodeId: number): void {
+  const spaces = new Spaces(api)
+  const space = spaces.getSpace(spaces.getNode(nodeId).spaceId)
+  const { id } = api.world.table<Invitation>('invitations').add({ userId, nodeId, byId })
+  sendNotice(api, {
+    userId,
+    category: 'YQXX',
+    templateType: 'YQJRKJ',
+    title: '邀请加入数字空间',
+    content: `${spaces.users.get(byId)!.nickName}邀请您加入「${space.name}」`,
+    businessGroup: id,
+    contentData: {
+      id: space.id,
+      spaceId: space.id,
+      opeId: nodeId,
+      spaceType: space.kind,
+      spaceName: space.name,
+      industryId: space.industryId ?? null,
+      spaceRegulation: space.regulation,
+    },
+  })
+}
+
 export function membershipService(api: Api): void {
   const { world } = api
   const spaces = new Spaces(api)
@@ -36,8 +89,8 @@ export function membershipService(api: Api): void {
   const contents = world.table<QrContent>('qrContents')
   const applications = world.table<Application>('applications')
   const invitations = world.table<Invitation>('invitations')
-  const consents = world.table<SharingConsent>('sharingConsents')
   const roleVotes = world.table<RoleVote>('roleVotes')
+  const ballots = world.table<Ballot>('ballots')
   const industries = world.table<Industry>('industries')
   const friendships = world.table<Friendship>('friendships')
   const contracts = world.table<Contract>('contracts')
@@ -75,14 +128,7 @@ export function membershipService(api: Api): void {
     return { id, name, spaceId }
   })
 
-  const hasConsented = (userId: number, industryId: unknown) => !!consents.find(row => row.userId === userId && row.industryId === Number(industryId))
-  api.get('/zanth-core-biz/app/digital-space/isOpenProtocol/:industryId', ({ user, params }) => hasConsented(user.id, params.industryId))
-
-  function joinAs(userId: number, nodeId: number, { isInternal = 0 }: Identity) {
-    const { industryId } = spaceOf(spaces.getNode(nodeId))
-    if (isInternal && industryId && !hasConsented(userId, industryId)) consents.add({ userId, industryId })
-    return spaces.join(userId, nodeId, 'USER', isInternal ? 1 : 0)
-  }
+  api.get('/zanth-core-biz/app/digital-space/isOpenProtocol/:industryId', ({ user, params }) => hasConsented(api, user.id, params.industryId))
 
   /* Joining by card */
 
@@ -111,22 +157,11 @@ export function membershipService(api: Api): void {
     const space = spaceOf(spaces.getNode(nodeId))
     const isMember = spaces.membershipsOf(user.id, space.id).length > 0
     if (isMember || (!space.needsApproval && !code.isOutsiders)) {
-      joinAs(user.id, nodeId, body)
+      joinAs(api, user.id, nodeId, body)
       return 0
     }
     if (applications.find(row => row.userId === user.id && row.nodeId === nodeId && !row.answer)) return 1
-    const { entId, enterpriseId, isInternal } = body as Identity
-    const application = applications.add({ userId: user.id, nodeId, entId, enterpriseId, isInternal })
-    for (const userId of governorsOf(nodeId)) {
-      sendNotice(api, {
-        userId,
-        category: 'DBSH',
-        templateType: 'SQJEKJ',
-        title: '加入空间申请',
-        content: `${user.nickName}申请加入「${space.name}」，请审批`,
-        businessGroup: application.id,
-      })
-    }
+    applyToJoin(api, user.id, nodeId, body)
     return 1
   })
 
@@ -145,7 +180,7 @@ export function membershipService(api: Api): void {
     application.answer = isAgreed ? 'agreed' : 'refused'
     settleNotices(api, application.id, isAgreed ? 1 : 2)
     const space = spaceOf(spaces.getNode(application.nodeId))
-    if (isAgreed) joinAs(application.userId, application.nodeId, application)
+    if (isAgreed) joinAs(api, application.userId, application.nodeId, application)
     sendNotice(api, {
       userId: application.userId,
       category: 'XXTZ',
@@ -167,24 +202,7 @@ export function membershipService(api: Api): void {
     for (const userId of (body.userIdSet as unknown[]).map(Number)) {
       if (!spaces.users.get(userId) || spaces.roleAt(userId, node.id)) continue
       if (invitations.find(row => row.userId === userId && row.nodeId === node.id && !row.answer)) continue
-      const invitation = invitations.add({ userId, nodeId: node.id, byId: user.id })
-      sendNotice(api, {
-        userId,
-        category: 'YQXX',
-        templateType: 'YQJRKJ',
-        title: '邀请加入数字空间',
-        content: `${user.nickName}邀请您加入「${space.name}」`,
-        businessGroup: invitation.id,
-        contentData: {
-          id: space.id,
-          spaceId: space.id,
-          opeId: node.id,
-          spaceType: space.kind,
-          spaceName: space.name,
-          industryId: space.industryId ?? null,
-          spaceRegulation: space.regulation,
-        },
-      })
+      inviteToSpace(api, user.id, userId, node.id)
     }
   })
 
@@ -194,7 +212,7 @@ export function membershipService(api: Api): void {
     if (invitation.answer) throw new Refusal('该邀请已处理')
     const isAgreed = Number(body.result) === 0
     invitation.answer = isAgreed ? 'agreed' : 'refused'
-    if (isAgreed) joinAs(user.id, invitation.nodeId, body)
+    if (isAgreed) joinAs(api, user.id, invitation.nodeId, body)
     settleNotices(api, invitation.id, isAgreed ? 1 : 2)
   })
 
@@ -213,12 +231,21 @@ export function membershipService(api: Api): void {
     return ([1, 2] as const).find(option => Object.values(answers).filter(answer => answer === option).length >= needed)
   }
 
+  /** Whether someone may vote now; the app shows why not. */
+  function checkVote(isOpen: boolean, isVoter: boolean, hasVoted: boolean): ActCheck {
+    if (!isOpen) return { state: 3, message: '该投票已结束' }
+    if (!isVoter) return { state: 1, message: '您不是该空间的治理人，无法投票' }
+    return hasVoted ? { state: 2, message: '您已投票' } : { state: 0, message: '' }
+  }
+
+  api.get('/zanth-core-biz/app/digital-space/before/modifyValidator/:id', ({ user, params }) => {
+    const vote = ballots.get(params.id)
+    return checkVote(!!vote && vote.expires > Date.now(), !!vote?.voters.includes(user.id), !!vote?.answers[user.id])
+  })
+
   api.get('/zanth-core-biz/app/digital-space-member/before/userRoleModifyVoteValidator/:id', ({ user, params }) => {
     const vote = roleVotes.get(params.id)
-    if (!vote || isOver(vote)) return { state: 3, message: '该投票已结束' }
-    if (!spaces.isGovernor(user.id, vote.nodeId)) return { state: 1, message: '您不是该空间的治理人，无法投票' }
-    if (vote.answers[user.id]) return { state: 2, message: '您已投票' }
-    return { state: 0, message: '' }
+    return checkVote(!!vote && !isOver(vote), !!vote && spaces.isGovernor(user.id, vote.nodeId), !!vote?.answers[user.id])
   })
 
   api.post('/zanth-core-biz/app/digital-space-member/userRoleModifyVote', ({ user, body }) => {
@@ -227,7 +254,12 @@ export function membershipService(api: Api): void {
     if (!spaces.isGovernor(user.id, vote.nodeId) || vote.answers[user.id]) throw new Refusal('您无法投票')
     vote.answers[user.id] = Number(body.optionType) === 1 ? 1 : 2
     settleNotices(api, vote.id, vote.answers[user.id]!, user.id)
-    if (decide(vote) === 1) spaces.join(vote.targetId, vote.nodeId, 'MANAGER')
+    const result = decide(vote)
+    if (result) closeNotices(api, vote.id)
+    if (result !== 1) return
+    spaces.join(vote.targetId, vote.nodeId, 'MANAGER')
+    const content = `您已成为「${spaces.getNode(vote.nodeId).name}」的治理人`
+    sendNotice(api, { userId: vote.targetId, category: 'XXTZ', templateType: 'SZZLR', title: '治理人任命通过', content })
   })
 
   /* Members */

@@ -1,4 +1,5 @@
 import type { ProjectPost } from '../../src/api/space.ts'
+import type { FinanceAuth } from '../../src/api/finance.ts'
 import type { Industry } from '../../src/api/system.ts'
 import { enums } from '../../src/common/enums.ts'
 import { formatTime, pageOf, Refusal, type Api } from '../api.ts'
@@ -162,6 +163,12 @@ export function spaceService(api: Api): void {
     world.save()
     const { name } = spaces.getSpace(params.spaceId)
     return fresh.map(({ id, type }) => ({ credentialType: type, credentialId: id, credentialName: `${name}${credentialNames[type]}` }))
+  })
+
+  /** A space's money is in the hands of its governors. */
+  api.post('/zanth-core-biz/tool-occupant/checkFinanceAuth', ({ user, body }): FinanceAuth => {
+    const right = spaces.homeOf(user.id, Number(body.spaceId))?.role === 'MANAGER' ? 1 : 0
+    return { hasFinance: right, hasPayment: right, hasRefund: right, hasReceipt: right, hasExamine: right, hasAccount: right }
   })
 
   /* Work units and structure */

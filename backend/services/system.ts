@@ -1,5 +1,5 @@
 import type { Agreement, Industry, Video } from '../../src/api/system.ts'
-import { MESSAGE_TYPE } from '../../src/common/enums.ts'
+import { enums, MESSAGE_TYPE } from '../../src/common/enums.ts'
 import { WS_CMD } from '../../src/common/commands.ts'
 import { formatTime, pageOf, Refusal, type Api } from '../api.ts'
 import type { Row } from '../world.ts'
@@ -28,6 +28,8 @@ export interface Notice extends Row {
   contentData: { [field: string]: unknown }
   expTime?: number
 }
+
+const { READED, SENDED } = enums.MESSAGE_STATUS
 
 /** The categories of the message centre, in its order. */
 const categories: { [pageCode: string]: string } = {
@@ -60,8 +62,15 @@ export function settleNotices({ world }: Api, businessGroup: number, businessSta
   }
 }
 
-const toFrame = ({ id, seqNo, title, date }: Notice) =>
-  ({ id, seqNo, type: MESSAGE_TYPE.TEXT, content: title, sendId: 0, sendTime: Date.parse(`${date.replace(' ', 'T')}:00+08:00`), status: 1 })
+/** The matter is decided: who hasn't answered no longer can. */
+export function closeNotices({ world }: Api, businessGroup: number): void {
+  for (const notice of world.table<Notice>('notices').all()) {
+    if (notice.businessGroup === businessGroup && !notice.businessStatus) notice.status = 2
+  }
+}
+
+const toFrame = ({ id, seqNo, title, date, isRead }: Notice) =>
+  ({ id, seqNo, type: MESSAGE_TYPE.TEXT, content: title, sendId: 0, sendTime: Date.parse(`${date.replace(' ', 'T')}:00+08:00`), status: isRead ? READED : SENDED })
 
 export function systemService(api: Api): void {
   const { world, hub } = api
@@ -119,7 +128,9 @@ export function systemService(api: Api): void {
     return noticesOf(user.id, codeOf(body.categoryId)).filter(isCounted).length
   })
   api.post('/zanth-system/app/messageCategory/readMessage', ({ user, body }) => {
-    for (const notice of noticesOf(user.id, codeOf(body.categoryId))) notice.isRead = true
+    const unread = noticesOf(user.id, codeOf(body.categoryId)).filter(({ isRead }) => !isRead)
+    for (const notice of unread) notice.isRead = true
+    if (unread.length) hub.send(user.id, WS_CMD.SYSTEM_MESSAGE, { type: MESSAGE_TYPE.READED })
   })
 
   api.post('/zanth-system/app/message/pageList', ({ user, body }) => {

@@ -1,4 +1,6 @@
-import type { JoinCode, SpaceCard, SpaceNode } from '@/api/space'
+import { insertQrRecord } from '@/api/qrCode'
+import { createJoinCode, type SpaceCard, type SpaceNode } from '@/api/space'
+import { appConfig } from '@/common/config'
 import { toOrgTree } from '@/components/org-tree/toOrgTree'
 import type { PagePath } from '@/pages'
 import type { QueryValues } from '@/platform/navigation'
@@ -22,7 +24,7 @@ export interface CardKind {
 }
 
 const people: Figure = { name: '成员人数', count: 'memberCount', note: { name: '治理人：', count: 'managerCount' } }
-const toRules = ({ id, opeId, spaceType }: SpaceCard) => ({ isFormQrcode: 1, spaceId: id, opeId, spaceType })
+const toRules = (spaceType: number) => ({ id, opeId }: SpaceCard) => ({ isFormQrcode: 1, spaceId: id, opeId, spaceType })
 
 const organisation: CardKind = {
   name: '组织数字空间',
@@ -36,7 +38,7 @@ const organisation: CardKind = {
       path: 'pages/space-details/space-info',
       toQuery: ({ id, opeId }) => ({ spaceId: id, opeId, spaceType: 0, isFrom: 'qrcode' }),
     },
-    { name: '空间规则', icon: 'ph-scroll', path: 'pages/space-details/spaceRuleDetail', toQuery: card => ({ ...toRules(card), spaceType: 0 }) },
+    { name: '空间规则', icon: 'ph-scroll', path: 'pages/space-details/spaceRuleDetail', toQuery: toRules(0) },
   ],
   tree: { name: '组织关系', find: card => card.newOrgTreeResp },
   figures: [
@@ -52,7 +54,7 @@ const project: CardKind = {
   colour: 'project',
   didType: 3,
   hasTiles: true,
-  rows: [{ name: '空间规则', icon: 'ph-scroll', path: 'pages/space-details/spaceRuleDetail', toQuery: card => ({ ...toRules(card), spaceType: 1 }) }],
+  rows: [{ name: '空间规则', icon: 'ph-scroll', path: 'pages/space-details/spaceRuleDetail', toQuery: toRules(1) }],
   tree: { name: '项目结构', find: card => card.newProTreeResp && toOrgTree(card.newProTreeResp) },
   figures: [people, { name: '关联企业', count: 'entCount' }, { name: '合同合约', count: 'contractCount' }],
   identityWord: '项目',
@@ -82,8 +84,14 @@ const enterprise: CardKind = {
 
 export const findKind = (spaceType: unknown): CardKind => ({ 0: organisation, 2: enterprise })[String(spaceType)] ?? project
 
-/** What the QR code stands for. Other readers take the values as they are, so they are not encoded. */
-export function toQrContent({ qrCode, spaceId, opeId, spaceType, rootOpeId }: JoinCode, kind: CardKind): string {
-  const content = `type=2&isFrom=h5&qrCode=${qrCode}&spaceId=${spaceId}&opeId=${opeId}&spaceType=${spaceType}`
-  return kind === project ? `${content}&rootOpeId=${rootOpeId}` : content
+/**
+ * The link with which others find a node of a space: the back end keeps what it stands for.
+ * Other readers take the values as they are, so they are not encoded.
+ */
+export async function createShareLink(kind: CardKind, node: { spaceId?: number | string, opeId?: number | string }): Promise<string> {
+  const code = await createJoinCode(node)
+  if (!code) return ''
+  const content = `type=2&isFrom=h5&qrCode=${code.qrCode}&spaceId=${code.spaceId}&opeId=${code.opeId}&spaceType=${code.spaceType}`
+  const id = await insertQrRecord(kind === project ? `${content}&rootOpeId=${code.rootOpeId}` : content)
+  return id ? `${appConfig.H5_URL}openApp?params=${id}` : ''
 }

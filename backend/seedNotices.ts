@@ -1,0 +1,140 @@
+import type { ContractAmendCard } from '../src/api/cards.ts'
+import type { FriendRequest } from '../src/api/im.ts'
+import type { ProjectLead } from '../src/api/talk.ts'
+import { enums, MESSAGE_TYPE } from '../src/common/enums.ts'
+import { formatTime, type Api } from './api.ts'
+import { askForAmendment, type Contract, type ContractMember } from './services/contract.ts'
+import type { Ballot, Discussion, FormOfDiscussion, ScoreOfDiscussion, VoteOfDiscussion } from './services/discussion.ts'
+import type { Message } from './services/im.ts'
+import { inviteToContract } from './services/invite.ts'
+import { applyToJoin, inviteToSpace, type RoleVote } from './services/membership.ts'
+import { applyToLead } from './services/projectLead.ts'
+import { sendNotice, type Notice } from './services/system.ts'
+import type { TaskRow } from './services/task.ts'
+import { Spaces } from './spaces.ts'
+
+const [gu, zhou, wang, chen, zhao] = [1, 2, 4, 5, 6] as const
+const hour = 3600_000
+
+/** What the demo people have heard of and been asked for lately. The oldest comes first. */
+export function seedNotices(api: Api): void {
+  const { world } = api
+  const spaces = new Spaces(api)
+  const notices = world.table<Notice>('notices')
+  const findSpace = (name: string) => spaces.spaces.find(space => space.name === name)!
+  const nodeOf = (spaceName: string) => spaces.nodes.find(({ spaceId }) => spaceId === findSpace(spaceName).id)!
+  const findContract = (name: string) => world.table<Contract>('contracts').find(contract => contract.name === name)!
+
+  /** What is older than a day has been read. */
+  function happened(hoursAgo: number, what: () => void) {
+    const before = world.takeId()
+    what()
+    for (const notice of notices.filter(({ seqNo }) => seqNo > before)) {
+      Object.assign(notice, { date: formatTime(Date.now() - hoursAgo * hour).slice(0, 16), isRead: hoursAgo > 24 })
+    }
+  }
+
+  const purchase = findContract('储能电池采购合同')
+  happened(24 * 9, () => {
+    for (const userId of [gu, wang]) {
+      sendNotice(api, {
+        userId,
+        category: 'QYDT',
+        templateType: 'QYWCC',
+        title: '签约完成',
+        content: `「${purchase.name}」已由双方签署，开始执行`,
+        contentData: { id: purchase.id, partyaSpaceId: spaces.getNode(purchase.partyaId).spaceId, partybSpaceId: spaces.getNode(purchase.partybId).spaceId },
+      })
+    }
+  })
+
+  happened(50, () => inviteToSpace(api, gu, zhao, nodeOf('启明储能').id))
+  happened(28, () => {
+    const { node } = spaces.create({ userId: wang, kind: 1, name: '昆山储能电站运维', industryId: findSpace('恒岳电气').industryId, regulation: findSpace('恒岳电气').regulation })
+    inviteToSpace(api, wang, gu, node.id)
+  })
+  happened(20, () => inviteToContract(api, zhou, findContract('施工监理委托合同'), gu, { partyType: 'PARTY_A', userTag: 'USER' }))
+
+  happened(5, () => {
+    const task = world.table<TaskRow>('tasks').add({ name: '首批电芯到货检验', contractId: purchase.id, executorIds: [zhou], checkerIds: [gu], editStatus: 2, checkStatus: 1 })
+    const contentData = { id: task.id, taskType: 1, contractId: purchase.id }
+    sendNotice(api, { userId: gu, category: 'XXTZ', templateType: 'TSSIP', title: '任务待验收', content: `周雅宁提交了任务「${task.name}」，请验收`, contentData })
+  })
+
+  for (const request of world.table<FriendRequest>('friendRequests').filter(({ status }) => status === enums.REQUEST_STATUS.PENDING)) {
+    const content = `${request.sendNickName}申请成为您的好友`
+    happened(3, () => sendNotice(api, { userId: request.recvId, category: 'HYGX', templateType: 'SHHYS', title: '好友申请', content, businessGroup: request.id }))
+  }
+  happened(2, () => applyToJoin(api, zhao, nodeOf('临港储能电站二期建设').id))
+  happened(1, () => applyToLead(api, chen, world.table<ProjectLead>('projectLeads').find(({ projectName }) => projectName === '冷链园区储能改造')!))
+  happened(1, seedAmendment)
+  happened(0.5, seedVotes)
+  happened(0.2, seedDiscussionNotices)
+
+  function seedAmendment() {
+    const contract = findContract('土建施工总承包合同')
+    const [partyA, partyB] = world.table<ContractMember>('contractMembers').filter(row => row.contractId === contract.id)
+    const { expires } = askForAmendment(api, contract, partyB!)
+    const toParty = ({ id, userId }: ContractMember) => ({ headImageUrl: spaces.users.get(userId)!.headImageUrl, id: userId, primaryId: id })
+    const content = JSON.stringify({
+      currentContractId: contract.id,
+      status: 'PROCESSING',
+      confirmPartyas: [{ ...toParty(partyA!), partyaSts: 'PENDING' }],
+      confirmPartybs: [{ ...toParty(partyB!), partybSts: 'APPROVED' }],
+      expireTime: formatTime(expires),
+    } satisfies ContractAmendCard)
+    world.table<Message>('messages').add({ type: MESSAGE_TYPE.MSG_CARD_CONTRACT_AMEND, content, sendId: wang, groupId: contract.groupId, sendTime: Date.now() })
+  }
+
+  function seedVotes() {
+    const { id: opeId, spaceId, name: spaceName } = nodeOf('临港储能电站二期建设')
+    const vote = world.table<RoleVote>('roleVotes').add({ nodeId: opeId, targetId: zhou, answers: {}, expires: Date.now() + 72 * hour })
+    const { nickName, headImageUrl } = spaces.users.get(zhou)!
+    sendNotice(api, {
+      userId: gu,
+      category: 'DBTP',
+      templateType: 'TPZLR',
+      title: '任命治理人投票',
+      content: `「${spaceName}」发起投票：任命${nickName}为治理人`,
+      businessGroup: vote.id,
+      contentData: { nickName, headImageUrl, spaceId },
+    })
+
+    const discussed = new Set(world.table<VoteOfDiscussion>('discussionVotes').all().map(({ voteId }) => voteId))
+    for (const { id, voters } of world.table<Ballot>('ballots').filter(ballot => !discussed.has(ballot.id))) {
+      for (const userId of voters) {
+        sendNotice(api, {
+          userId,
+          category: 'DBTP',
+          templateType: 'KJSZXG',
+          title: '空间设置修改投票',
+          content: `「${spaceName}」的设置有修改，请投票`,
+          businessGroup: id,
+          contentData: { id: spaceId, opeId, rootOpeId: opeId, spaceType: 1, spaceName, isModify: 1 },
+        })
+      }
+    }
+  }
+
+  /** Everyone but the asker is asked. */
+  function seedDiscussionNotices() {
+    const { id: discussionId, spaceId, name } = world.table<Discussion>('discussions').all()[0]!
+    const place = { discussionId, spaceId, spaceType: '项目' }
+    const tell = (askerId: number, notice: Pick<Notice, 'category' | 'templateType' | 'title' | 'content' | 'contentData'>) => {
+      for (const userId of [gu, zhou, wang]) if (userId !== askerId) sendNotice(api, { userId, ...notice })
+    }
+    for (const { id, voteId, voteQuestion, userId } of world.table<VoteOfDiscussion>('discussionVotes').all().slice(-2)) {
+      const overTime = formatTime(world.table<Ballot>('ballots').get(voteId)!.expires)
+      const contentData = { ...place, discussionVoteId: id, voteId, voteQuestion, overTime }
+      tell(userId, { category: 'DBTP', templateType: 'TPYISH', title: '议事投票', content: `「${name}」邀请您投票`, contentData })
+    }
+    for (const { id, scoreQuestion, userId, expires } of world.table<ScoreOfDiscussion>('discussionScores').all()) {
+      const contentData = { ...place, discussionScoreId: id, scoreQuestion, overTime: formatTime(expires) }
+      tell(userId, { category: 'DBPF', templateType: 'PFFQYS', title: '议事评分', content: `「${name}」邀请您评分`, contentData })
+    }
+    for (const { id, fileName, fileTemplateId, userId } of world.table<FormOfDiscussion>('discussionForms').all()) {
+      const contentData = { ...place, discussionFileId: id, fileName, fileTemplateId }
+      tell(userId, { category: 'BDXZ', templateType: 'CRYSBD', title: '表单协作', content: `「${name}」邀请您填写表单`, contentData })
+    }
+  }
+}

@@ -1,0 +1,17 @@
+import type { Task } from '../../src/api/task.ts'
+import { Refusal, type Api } from '../api.ts'
+
+/** Work that a contract asks of some people and that others accept. */
+export interface TaskRow extends Task { name: string, contractId: number, executorIds: number[], checkerIds: number[] }
+
+export function taskService(api: Api): void {
+  const tasks = api.world.table<TaskRow>('tasks')
+
+  api.post('/zanth-contract/app/task/isExecutor/:id', ({ user, params }) => !!tasks.get(params.id)?.executorIds.includes(user.id))
+  api.post('/zanth-contract/app/task/isChecker/:id', ({ user, params }) => !!tasks.get(params.id)?.checkerIds.includes(user.id))
+  api.get('/zanth-contract/app/task/getById/:id', ({ user, params }) => {
+    const task = tasks.get(params.id)
+    if (!task || ![...task.executorIds, ...task.checkerIds].includes(user.id)) throw new Refusal('任务不存在')
+    return task
+  })
+}
