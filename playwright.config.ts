@@ -1,7 +1,7 @@
 import { defineConfig, devices } from '@playwright/test'
 import { findChromium } from './scripts/chromium.js'
 
-const galleryPort = 4199
+const galleryPort = Number(process.env.GALLERY_PORT ?? 4199)
 
 /** Journeys run on the built app, each in a fresh world of its own; the components on their gallery. */
 export default defineConfig({

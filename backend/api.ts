@@ -1,15 +1,9 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify'
 import type { Hub } from './hub.ts'
+import { Refusal } from './answers.ts'
 import type { Sessions } from './sessions.ts'
 import type { User } from './services/user.ts'
 import type { World } from './world.ts'
-
-/** A refusal that the user reads. */
-export class Refusal extends Error {
-  constructor(message: string, readonly code = 5000) {
-    super(message)
-  }
-}
 
 export interface Call<Body = any> {
   /** Who calls, known from the access token alone. Absent on open calls. */
@@ -54,12 +48,3 @@ export class Api {
   /** Calls that need no login. */
   open = (method: Method, path: string, handler: Handler) => this.route(method, path, handler, true)
 }
-
-/** A moment as the back end writes it, in Chinese time. */
-export const formatTime = (time: number): string => new Date(time + 8 * 3600_000).toISOString().slice(0, 19).replace('T', ' ')
-
-/** One page of a list. */
-export const pageOf = <Row>(rows: Row[], { current = 1, pageSize = 10 }: { current?: number, pageSize?: number }) => ({
-  data: rows.slice((current - 1) * pageSize, current * pageSize),
-  totalCount: rows.length,
-})

@@ -1,6 +1,7 @@
 import type { FriendRequest } from '../src/api/im.ts'
 import { enums } from '../src/common/enums.ts'
-import { formatTime, type Api } from './api.ts'
+import { formatTime } from './answers.ts'
+import type { Api } from './api.ts'
 import type { User } from './services/user.ts'
 
 const [gu, chen, zhao] = [1, 5, 6] as const

@@ -1,6 +1,7 @@
 import type { ContractAmendCard, ContractModuleCard, DiscussFormCard, DiscussScoreCard, DiscussVoteCard, RuleAmendCard } from '../src/api/cards.ts'
 import { MESSAGE_TYPE } from '../src/common/enums.ts'
-import { formatTime, type Api } from './api.ts'
+import { formatTime } from './answers.ts'
+import type { Api } from './api.ts'
 import type { Contract, ContractMember } from './services/contract.ts'
 import type { Ballot, Discussion, FormOfDiscussion, ScoreOfDiscussion, VoteOfDiscussion } from './services/discussion.ts'
 import type { Group, GroupMember, Message } from './services/im.ts'

@@ -2,7 +2,8 @@ import type { ContractAmendCard } from '../src/api/cards.ts'
 import type { FriendRequest } from '../src/api/im.ts'
 import type { ProjectLead } from '../src/api/talk.ts'
 import { enums, MESSAGE_TYPE } from '../src/common/enums.ts'
-import { formatTime, type Api } from './api.ts'
+import { formatTime } from './answers.ts'
+import type { Api } from './api.ts'
 import { askForAmendment, type Contract, type ContractMember } from './services/contract.ts'
 import type { Ballot, Discussion, FormOfDiscussion, ScoreOfDiscussion, VoteOfDiscussion } from './services/discussion.ts'
 import type { Message } from './services/im.ts'
@@ -15,6 +16,7 @@ import { Spaces } from './spaces.ts'
 
 const [gu, zhou, wang, chen, zhao] = [1, 2, 4, 5, 6] as const
 const hour = 3600_000
+const hoursSince = (time: number) => (Date.now() - time) / hour
 
 /** What the demo people have heard of and been asked for lately. The oldest comes first. */
 export function seedNotices(api: Api): void {
@@ -68,8 +70,9 @@ export function seedNotices(api: Api): void {
   happened(2, () => applyToJoin(api, zhao, nodeOf('临港储能电站二期建设').id))
   happened(1, () => applyToLead(api, chen, world.table<ProjectLead>('projectLeads').find(({ projectName }) => projectName === '冷链园区储能改造')!))
   happened(1, seedAmendment)
-  happened(0.5, seedVotes)
-  happened(0.2, seedDiscussionNotices)
+  happened(0.5, seedRoleVote)
+  seedSettingsVotes()
+  seedDiscussionNotices()
 
   function seedAmendment() {
     const contract = findContract('土建施工总承包合同')
@@ -86,33 +89,34 @@ export function seedNotices(api: Api): void {
     world.table<Message>('messages').add({ type: MESSAGE_TYPE.MSG_CARD_CONTRACT_AMEND, content, sendId: wang, groupId: contract.groupId, sendTime: Date.now() })
   }
 
-  function seedVotes() {
-    const { id: opeId, spaceId, name: spaceName } = nodeOf('临港储能电站二期建设')
-    const vote = world.table<RoleVote>('roleVotes').add({ nodeId: opeId, targetId: zhou, answers: {}, expires: Date.now() + 72 * hour })
+  function seedRoleVote() {
+    const { id: nodeId, spaceId, name } = nodeOf('临港储能电站二期建设')
+    const vote = world.table<RoleVote>('roleVotes').add({ nodeId, targetId: zhou, answers: {}, expires: Date.now() + 72 * hour })
     const { nickName, headImageUrl } = spaces.users.get(zhou)!
     sendNotice(api, {
       userId: gu,
       category: 'DBTP',
       templateType: 'TPZLR',
       title: '任命治理人投票',
-      content: `「${spaceName}」发起投票：任命${nickName}为治理人`,
+      content: `「${name}」发起投票：任命${nickName}为治理人`,
       businessGroup: vote.id,
       contentData: { nickName, headImageUrl, spaceId },
     })
+  }
 
+  function seedSettingsVotes() {
+    const { id: opeId, spaceId, name } = nodeOf('临港储能电站二期建设')
     const discussed = new Set(world.table<VoteOfDiscussion>('discussionVotes').all().map(({ voteId }) => voteId))
-    for (const { id, voters } of world.table<Ballot>('ballots').filter(ballot => !discussed.has(ballot.id))) {
-      for (const userId of voters) {
-        sendNotice(api, {
-          userId,
-          category: 'DBTP',
-          templateType: 'KJSZXG',
-          title: '空间设置修改投票',
-          content: `「${spaceName}」的设置有修改，请投票`,
-          businessGroup: id,
-          contentData: { id: spaceId, opeId, rootOpeId: opeId, spaceType: 1, spaceName, isModify: 1 },
-        })
-      }
+    for (const { id, voters: [userId], createTime } of world.table<Ballot>('ballots').filter(ballot => !discussed.has(ballot.id))) {
+      happened(hoursSince(createTime), () => sendNotice(api, {
+        userId: userId!,
+        category: 'DBTP',
+        templateType: 'KJSZXG',
+        title: '空间设置修改投票',
+        content: `「${name}」的设置有修改，请投票`,
+        businessGroup: id,
+        contentData: { id: spaceId, opeId, rootOpeId: opeId, spaceType: 1, spaceName: name, isModify: 1 },
+      }))
     }
   }
 
@@ -120,21 +124,23 @@ export function seedNotices(api: Api): void {
   function seedDiscussionNotices() {
     const { id: discussionId, spaceId, name } = world.table<Discussion>('discussions').all()[0]!
     const place = { discussionId, spaceId, spaceType: '项目' }
-    const tell = (askerId: number, notice: Pick<Notice, 'category' | 'templateType' | 'title' | 'content' | 'contentData'>) => {
-      for (const userId of [gu, zhou, wang]) if (userId !== askerId) sendNotice(api, { userId, ...notice })
-    }
-    for (const { id, voteId, voteQuestion, userId } of world.table<VoteOfDiscussion>('discussionVotes').all().slice(-2)) {
+    type Question = Pick<Notice, 'category' | 'templateType' | 'title' | 'content' | 'contentData'>
+    const ask = ({ userId: askerId, createTime }: { userId: number, createTime: number }, question: Question) => happened(hoursSince(createTime), () => {
+      for (const userId of [gu, zhou, wang]) if (userId !== askerId) sendNotice(api, { userId, ...question })
+    })
+    for (const vote of world.table<VoteOfDiscussion>('discussionVotes').all().slice(-2)) {
+      const { id, voteId, voteQuestion } = vote
       const overTime = formatTime(world.table<Ballot>('ballots').get(voteId)!.expires)
       const contentData = { ...place, discussionVoteId: id, voteId, voteQuestion, overTime }
-      tell(userId, { category: 'DBTP', templateType: 'TPYISH', title: '议事投票', content: `「${name}」邀请您投票`, contentData })
+      ask(vote, { category: 'DBTP', templateType: 'TPYISH', title: '议事投票', content: `「${name}」邀请您投票`, contentData })
     }
-    for (const { id, scoreQuestion, userId, expires } of world.table<ScoreOfDiscussion>('discussionScores').all()) {
-      const contentData = { ...place, discussionScoreId: id, scoreQuestion, overTime: formatTime(expires) }
-      tell(userId, { category: 'DBPF', templateType: 'PFFQYS', title: '议事评分', content: `「${name}」邀请您评分`, contentData })
+    for (const score of world.table<ScoreOfDiscussion>('discussionScores').all()) {
+      const contentData = { ...place, discussionScoreId: score.id, scoreQuestion: score.scoreQuestion, overTime: formatTime(score.expires) }
+      ask(score, { category: 'DBPF', templateType: 'PFFQYS', title: '议事评分', content: `「${name}」邀请您评分`, contentData })
     }
-    for (const { id, fileName, fileTemplateId, userId } of world.table<FormOfDiscussion>('discussionForms').all()) {
-      const contentData = { ...place, discussionFileId: id, fileName, fileTemplateId }
-      tell(userId, { category: 'BDXZ', templateType: 'CRYSBD', title: '表单协作', content: `「${name}」邀请您填写表单`, contentData })
+    for (const form of world.table<FormOfDiscussion>('discussionForms').all()) {
+      const contentData = { ...place, discussionFileId: form.id, fileName: form.fileName, fileTemplateId: form.fileTemplateId }
+      ask(form, { category: 'BDXZ', templateType: 'CRYSBD', title: '表单协作', content: `「${name}」邀请您填写表单`, contentData })
     }
   }
 }

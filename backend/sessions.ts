@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import { Refusal } from './api.ts'
+import { Refusal } from './answers.ts'
 import type { User } from './services/user.ts'
 import type { Row, World } from './world.ts'
 

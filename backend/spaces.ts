@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto'
-import { Refusal, type Api } from './api.ts'
+import { Refusal } from './answers.ts'
+import type { Api } from './api.ts'
 import { enterGroup, type Group } from './services/im.ts'
 import type { User } from './services/user.ts'
 import type { Row } from './world.ts'
@@ -26,7 +27,7 @@ export interface Space extends Row {
 }
 
 /** One organisation, work unit or enterprise. Its id is the `opeId` of every call. */
-export interface Node extends Row { spaceId: number, parentId: number, rootId: number, name: string, isSigned: boolean }
+export interface Node extends Row { spaceId: number, parentId: number, rootId: number, name: string, isSigned: boolean, createTime: number }
 
 export interface Membership extends Row {
   userId: number
@@ -153,7 +154,7 @@ export class Spaces {
   }
 
   addNode({ parent, ...node }: { spaceId: number, name: string, parent?: Node, isSigned?: boolean, id?: number }): Node {
-    const added = this.nodes.add({ isSigned: true, ...node, parentId: parent?.id ?? 0, rootId: parent?.rootId ?? 0 })
+    const added = this.nodes.add({ isSigned: true, createTime: Date.now(), ...node, parentId: parent?.id ?? 0, rootId: parent?.rootId ?? 0 })
     added.rootId ||= added.id
     return added
   }

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { formatTime } from '../backend/api'
+import { formatTime } from '../backend/answers'
 import type { Contract } from '../backend/services/contract'
 import type { Ballot, VoteOfDiscussion } from '../backend/services/discussion'
 import type { Message } from '../backend/services/im'

@@ -1,6 +1,7 @@
 import type { OrgTarget } from '../../src/api/contract.ts'
 import { enums } from '../../src/common/enums.ts'
-import { pageOf, Refusal, type Api } from '../api.ts'
+import { pageOf, Refusal } from '../answers.ts'
+import type { Api } from '../api.ts'
 import { Spaces, type Node } from '../spaces.ts'
 import type { Row } from '../world.ts'
 import type { ContractInvitation } from './invite.ts'

@@ -1,6 +1,7 @@
 import type { DiscussionForm, DiscussionScore, DiscussionVote, ToolAccess } from '../../src/api/discussion.ts'
 import type { Vote } from '../../src/api/vote.ts'
-import { formatTime, pageOf, Refusal, type Api, type Call } from '../api.ts'
+import { formatTime, pageOf, Refusal } from '../answers.ts'
+import type { Api, Call } from '../api.ts'
 import { Spaces } from '../spaces.ts'
 import type { Row, Table } from '../world.ts'
 import type { GroupMember } from './im.ts'

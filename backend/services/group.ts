@@ -1,6 +1,7 @@
 import { WS_CMD } from '../../src/common/commands.ts'
 import { MESSAGE_TYPE } from '../../src/common/enums.ts'
-import { Refusal, type Api } from '../api.ts'
+import { Refusal } from '../answers.ts'
+import type { Api } from '../api.ts'
 import type { Channel } from '../spaces.ts'
 import type { Contract } from './contract.ts'
 import { enterGroup, type Friendship, type Group, type GroupMember } from './im.ts'

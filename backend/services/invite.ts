@@ -1,4 +1,5 @@
-import { Refusal, type Api } from '../api.ts'
+import { Refusal } from '../answers.ts'
+import type { Api } from '../api.ts'
 import { Spaces } from '../spaces.ts'
 import type { Row } from '../world.ts'
 import type { Contract, ContractMember } from './contract.ts'

@@ -1,6 +1,7 @@
 import type { LeadApplication, ProjectLead } from '../../src/api/talk.ts'
 import { enums } from '../../src/common/enums.ts'
-import { Refusal, type Api } from '../api.ts'
+import { Refusal } from '../answers.ts'
+import type { Api } from '../api.ts'
 import { Spaces } from '../spaces.ts'
 import type { Row } from '../world.ts'
 import { joinAs } from './membership.ts'

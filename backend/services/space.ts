@@ -2,7 +2,8 @@ import type { ProjectPost } from '../../src/api/space.ts'
 import type { FinanceAuth } from '../../src/api/finance.ts'
 import type { Industry } from '../../src/api/system.ts'
 import { enums } from '../../src/common/enums.ts'
-import { formatTime, pageOf, Refusal, type Api } from '../api.ts'
+import { formatTime, pageOf, Refusal } from '../answers.ts'
+import type { Api } from '../api.ts'
 import { Spaces, type Kind, type Membership, type Node, type Space } from '../spaces.ts'
 import type { Row } from '../world.ts'
 import { countContracts, postsOf } from './contract.ts'
@@ -187,12 +188,13 @@ export function spaceService(api: Api): void {
   api.post('/zanth-core-biz/app/new-org/listNotSigned', ({ user, body }) => {
     const parent = spaces.getNode(body.opeId)
     if (!spaces.membershipsOf(user.id, parent.spaceId).length) throw new Refusal('您不在该数字空间内')
-    return spaces.childrenOf(parent).filter(({ isSigned }) => !isSigned).map(({ id, spaceId, name, rootId }) => ({
+    const organisations = spaces.childrenOf(parent).filter(({ isSigned, spaceId }) => !isSigned && spaces.getSpace(spaceId).kind === 0)
+    return organisations.map(({ id, spaceId, name, rootId, createTime }) => ({
       opeId: id,
       spaceId,
       spaceName: name,
       rootOrgId: rootId,
-      createTime: formatTime(Math.min(...spaces.membersOf(id).map(({ joinTime }) => joinTime))),
+      createTime: formatTime(createTime),
     }))
   })
 

@@ -1,7 +1,8 @@
 import type { Agreement, Industry, Video } from '../../src/api/system.ts'
 import { enums, MESSAGE_TYPE } from '../../src/common/enums.ts'
 import { WS_CMD } from '../../src/common/commands.ts'
-import { formatTime, pageOf, Refusal, type Api } from '../api.ts'
+import { formatTime, pageOf, Refusal } from '../answers.ts'
+import type { Api } from '../api.ts'
 import type { Row } from '../world.ts'
 
 export interface AgreementRow extends Agreement { tags: string[], usageScenarios: string, contents: string }
@@ -115,7 +116,8 @@ export function systemService(api: Api): void {
 
   const codes = Object.keys(categories)
   const codeOf = (categoryId: unknown) => codes[Number(categoryId) - 1]
-  const noticesOf = (userId: number, code?: string) => notices.filter(notice => notice.userId === userId && notice.category === code)
+  const noticesOf = (userId: number, code?: string) =>
+    notices.filter(notice => notice.userId === userId && notice.category === code).sort((a, b) => a.date.localeCompare(b.date))
 
   api.post('/zanth-system/app/messageCategory/list', ({ user }) => codes.map((pageCode, i) => {
     const own = noticesOf(user.id, pageCode)

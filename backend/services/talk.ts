@@ -1,6 +1,7 @@
 import type { BusinessTalk, ProjectLead, TalkType, TradeOpportunity } from '../../src/api/talk.ts'
 import { enums } from '../../src/common/enums.ts'
-import { Refusal, type Api } from '../api.ts'
+import { Refusal } from '../answers.ts'
+import type { Api } from '../api.ts'
 import { enterGroup, type Group, type GroupMember, type Message } from './im.ts'
 import type { User } from './user.ts'
 

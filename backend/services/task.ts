@@ -1,5 +1,6 @@
 import type { Task } from '../../src/api/task.ts'
-import { Refusal, type Api } from '../api.ts'
+import { Refusal } from '../answers.ts'
+import type { Api } from '../api.ts'
 
 /** Work that a contract asks of some people and that others accept. */
 export interface TaskRow extends Task { name: string, contractId: number, executorIds: number[], checkerIds: number[] }

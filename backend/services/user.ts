@@ -3,7 +3,8 @@ import type { FastifyInstance } from 'fastify'
 import type { UserInfo } from '../../src/api/user.ts'
 import type { LoginInfo } from '../../src/common/login.ts'
 import { WS_CMD } from '../../src/common/commands.ts'
-import { Refusal, type Api } from '../api.ts'
+import { Refusal } from '../answers.ts'
+import type { Api } from '../api.ts'
 import type { Row } from '../world.ts'
 
 /** What of a user's record the app may read stands in `UserInfo`. */

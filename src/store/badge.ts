@@ -21,7 +21,11 @@ export const badge = {
 
   async refreshChatBadge(): Promise<void> {
     const unread = chatStore.chats.reduce((sum, chat) => chat.type === 'PRIVATE' && !chat.delete ? sum + chat.unreadCount : sum, 0)
-    const total = unread + await badge.getSystemMessageCount()
+    const systemCount = await badge.getSystemMessageCount()
+    // System messages are read in their centre, not in this chat.
+    const systemChat = chatStore.chats.find(({ type }) => type === 'SYSTEM')
+    if (systemChat) systemChat.unreadCount = systemCount
+    const total = unread + systemCount
     badge.setTabBadge(0, total)
     setAppBadge(total)
   },
