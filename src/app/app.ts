@@ -44,7 +44,10 @@ export const app = {
     void hasPush().then((isOffered) => { app.isPushModule = isOffered })
     app.closeSplashscreen(1000)
     watchVisibility(followLaunchArgument, app.onHide)
-    if (isSignedIn()) void app.resume()
+    if (!isSignedIn()) return
+    // What lies on the device shows at once.
+    void chatStore.loadChat()
+    void app.resume()
   },
 
   /** Renews the stored login and goes on with it. */

@@ -77,7 +77,8 @@ export const chatStore = defineStore('chat', () => {
   let archive: ChatArchive | undefined
   let changes = noChanges()
   let writing: Promise<void> | undefined
-  let opening = Promise.resolve()
+  let owner: number | undefined
+  let opening: Promise<void> | undefined
 
   function noChanges(): Changes & { touched: Set<number> } {
     return { chats: new Map(), messages: new Map(), removed: [], records: new Map(), touched: new Set() }
@@ -388,15 +389,24 @@ export const chatStore = defineStore('chat', () => {
 
   /* Life */
 
-  const loadChat = () => opening = restore()
-
-  async function restore() {
+  /** Once for each user. Whatever an earlier one left goes first. */
+  function loadChat() {
     const userId = getLoginInfo()?.id
-    if (!userId) return
-    const { ChatArchive } = await import('./chatArchive')
+    if (owner && owner !== userId) clear()
+    owner = userId
+    if (userId) opening ??= restore(userId)
+    return opening
+  }
+
+  async function restore(userId: number) {
+    const ownBooks = books
     try {
-      archive = markRaw(await ChatArchive.open(userId))
-      const [stored, storedCursors] = await Promise.all([archive.getChats(), archive.getRecord('cursors')])
+      const { ChatArchive } = await import('./chatArchive')
+      const opened = markRaw(await ChatArchive.open(userId))
+      const [stored, storedCursors] = await Promise.all([opened.getChats(), opened.getRecord('cursors')])
+      // Signed out meanwhile: the next user must not see them.
+      if (books !== ownBooks) return opened.close()
+      archive = opened
       Object.assign(cursors, storedCursors)
       // A chat that was opened meanwhile keeps its place.
       const all = [...toRaw(chats.value)]
@@ -412,7 +422,7 @@ export const chatStore = defineStore('chat', () => {
 
   function clear() {
     archive?.close()
-    archive = undefined
+    archive = opening = owner = undefined
     changes = noChanges()
     chats.value = []
     books = []
@@ -458,7 +468,10 @@ export const chatStore = defineStore('chat', () => {
     searchMessages,
     findMessagesOfType,
     keepRecord,
-    getRecord: (key: string) => opening.then(() => archive?.getRecord(key)),
+    getRecord: async (key: string) => {
+      await opening
+      return archive?.getRecord(key)
+    },
     setLoadingPrivateMsg: (isLoading: boolean) => { loading.PRIVATE = isLoading },
     setLoadingGroupMsg: (isLoading: boolean) => { loading.GROUP = isLoading },
     setLoadingSystemMsg: (isLoading: boolean) => { loading.SYSTEM = isLoading },
