@@ -98,7 +98,7 @@ test('a saved card is scanned on another phone and admits after a governor agree
   await guest.getByRole('button', { name: '从相册选择' }).click()
   await (await chooser).setFiles(card)
   await guest.getByRole('button', { name: '加入空间' }).click()
-  await expect(guest.getByRole('textbox')).toHaveValue(/以真实身份参与协作/)
+  await expect(guest.getByText('以真实身份参与协作')).toBeVisible()
   await guest.getByRole('button', { name: '同意并加入' }).click()
   await guest.getByText('赵一航', { exact: true }).click()
   await guest.getByRole('button', { name: '同意协议' }).click()
