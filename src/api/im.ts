@@ -27,7 +27,7 @@ export interface ChatMessage {
 }
 
 export interface ImageContent { originUrl: string, thumbUrl: string, width?: number, height?: number }
-export interface VideoContent { videoUrl: string, coverUrl: string, duration?: number }
+export interface VideoContent { videoUrl: string, coverUrl: string, duration?: number, width?: number, height?: number }
 export interface FileContent { name: string, size: number, url: string }
 export interface AudioContent { duration: number, url: string }
 

@@ -52,6 +52,11 @@ export async function previewImages(images: string[], startPosition = 0): Promis
   const uncover = coverPages(() => preview?.close())
 }
 
+export async function previewVideo(url: string): Promise<void> {
+  const [{ openView }, { default: player }] = await Promise.all([import('./view'), import('./views/video-player.vue')])
+  openView(player, { url })
+}
+
 /** Puts a picture into the phone's album, or among a browser's downloads, and tells the user how it went. */
 export async function saveImage(image: Blob | string): Promise<void> {
   try {

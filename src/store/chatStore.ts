@@ -260,6 +260,8 @@ export const chatStore = defineStore('chat', () => {
     keepChat(index)
   }
 
+  const findFirstUnread = (chatIdx: number) => Math.min(...books[chatIdx]?.unread ?? [])
+
   function patchMessage(target: ChatKey, id: number, values: Partial<ChatMessage>) {
     const chat = find(target)
     if (!chat) return
@@ -351,6 +353,8 @@ export const chatStore = defineStore('chat', () => {
     }
     const kept = await archive?.findMessages(keyOf(chat), chat.messages[0]?.order ?? Infinity, pageSize) ?? []
     show(kept)
+    // One that was stored while nobody looked at the chat has left its unsent twin behind.
+    for (const { id, tmpId } of kept) if (!id && chat.messages.some(message => message.id && message.tmpId === tmpId)) removeUnsent(chat, tmpId!)
     if (kept.length === pageSize) return true
     book.isComplete = chat.type === 'SYSTEM'
     if (book.isComplete) return kept.length > 0
@@ -458,6 +462,7 @@ export const chatStore = defineStore('chat', () => {
     setCatchingUp,
     moveTop,
     resetUnreadCount,
+    findFirstUnread,
     readedMessage,
     updateMessage,
     recallMessage,

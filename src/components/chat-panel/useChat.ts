@@ -12,6 +12,8 @@ import {
 } from '@/api/im'
 import { MESSAGE_TYPE } from '@/common/enums'
 import { upload } from '@/common/upload'
+import { tellFailure } from '@/composables/useAction'
+import { showToast } from '@/platform/feedback'
 import { onShow, onUnload, usePage } from '@/platform/navigation'
 import { badge } from '@/store/badge'
 import { chatStore, type Chat } from '@/store/chatStore'
@@ -40,6 +42,15 @@ export function useChat(chatIdx: number) {
   const page = usePage()
   const chat = computed<Chat | undefined>(() => chatStore.chats[chatIdx])
 
+  /** Two calls at once may arrive the other way round, so each waits for the one before. Texts don't wait for files. */
+  const last: Record<'text' | 'file', Promise<unknown>> = { text: Promise.resolve(), file: Promise.resolve() }
+
+  function inTurn<Result>(queue: keyof typeof last, work: () => Promise<Result>): Promise<Result> {
+    const turn = last[queue].then(work)
+    last[queue] = turn.catch(() => {})
+    return turn
+  }
+
   async function send(type: number, content: string, extra: Partial<ArchivedMessage> = {}) {
     if (!chat.value) return
     const { id, nickName, headImageUrl } = userStore.userInfo
@@ -63,15 +74,20 @@ export function useChat(chatIdx: number) {
     const tmpId = unsent.tmpId!
     if (!target || sending.has(tmpId)) return
     sending.add(tmpId)
+    const media = storeMedia(unsent)
+    // The request layer tells of every other refusal.
+    media.catch((refusal) => { if (!(refusal instanceof Error)) showToast(refusal.message) })
     try {
-      const message = { type: unsent.type, content: await storeMedia(unsent), tmpId }
-      const stored = target.type === 'PRIVATE'
-        ? await sendPrivateMessage({ ...message, recvId: Number(target.targetId) })
-        : await sendGroupMessage({ ...message, groupId: Number(target.targetId), atUserIds: unsent.atUserIds, receipt: unsent.receipt })
+      const stored = await inTurn(unsent.file ? 'file' : 'text', async () => {
+        const message = { type: unsent.type, content: await media, tmpId }
+        return target.type === 'PRIVATE'
+          ? sendPrivateMessage({ ...message, recvId: Number(target.targetId) })
+          : sendGroupMessage({ ...message, groupId: Number(target.targetId), atUserIds: unsent.atUserIds, receipt: unsent.receipt })
+      })
       chatStore.insertMessage({ ...stored, tmpId, selfSend: true }, target)
     }
     catch (reason) {
-      // It stays in the chat and says so; the request layer has told why.
+      // It stays in the chat and says so.
       if (reason instanceof Error) console.error('at chat-panel/useChat:', reason)
     }
     finally {
@@ -83,9 +99,7 @@ export function useChat(chatIdx: number) {
 
   const isFailed = (message: ArchivedMessage) => !message.id && !sending.has(message.tmpId!)
 
-  async function recall(message: ArchivedMessage) {
-    if (chat.value) await recallMessage(chat.value.type === 'GROUP' ? 'group' : 'private', message.id)
-  }
+  const recall = ({ id }: ArchivedMessage) => recallMessage(chat.value?.type === 'GROUP' ? 'group' : 'private', id).catch(tellFailure)
 
   let isReading = false
   /** What is seen is read, here and on the user's other devices. */

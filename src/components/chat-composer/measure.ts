@@ -1,0 +1,14 @@
+/** What a chat must know of a picture or video to keep its room while it loads. Nothing for one that can't be read. */
+export async function measure(file: File): Promise<{ width: number, height: number, duration?: number } | undefined> {
+  if (file.type.startsWith('image/')) {
+    const picture = await createImageBitmap(file).catch(() => undefined)
+    return picture && { width: picture.width, height: picture.height }
+  }
+  if (!file.type.startsWith('video/')) return
+  const url = URL.createObjectURL(file)
+  const video = Object.assign(document.createElement('video'), { preload: 'metadata', src: url })
+  await new Promise((resolve) => { video.onloadedmetadata = video.onerror = resolve })
+  URL.revokeObjectURL(url)
+  const { videoWidth, videoHeight, duration } = video
+  return videoWidth ? { width: videoWidth, height: videoHeight, ...Number.isFinite(duration) && { duration: Math.round(duration) } } : undefined
+}
