@@ -5,10 +5,13 @@ import { getMessageCategories } from '@/api/system'
 import { getLoginInfo } from '@/common/login'
 import { createNotifyContent } from '@/common/messageText'
 import { MESSAGE_TYPE, enums } from '@/common/enums'
-import type { ArchivedMessage, Changes, ChatArchive } from './chatArchive'
+import type { ArchivedMessage } from './chatArchive'
+import { ChatWriter } from './chatWriter'
+import { Delivery } from './delivery'
 import { pinia } from './pinia'
 
-export type ChatType = 'PRIVATE' | 'GROUP' | 'SYSTEM'
+const types = ['PRIVATE', 'GROUP', 'SYSTEM'] as const
+export type ChatType = typeof types[number]
 export interface ChatKey { type: ChatType, targetId: number | string }
 export interface ChatInfo extends ChatKey { showName: string, headImage?: string, isDnd?: boolean }
 
@@ -48,9 +51,6 @@ export interface ChannelData {
 /** What lists don't show and nobody watches. */
 interface Book { unread: Set<number>, lastOrder: number, isOpened: boolean, isComplete: boolean }
 
-type Cursor = 'privateMsgMaxId' | 'groupMsgMaxId' | 'systemMsgMaxSeqNo'
-const cursorOf = { PRIVATE: 'privateMsgMaxId', GROUP: 'groupMsgMaxId', SYSTEM: 'systemMsgMaxSeqNo' } as const satisfies Record<ChatType, Cursor>
-
 const { RECALL, READED, UNSEND } = enums.MESSAGE_STATUS
 const pageSize = 30
 /** So many messages of a chat stay in memory when its page is left. */
@@ -61,66 +61,28 @@ const idOf = (message: ChatMessage, type: ChatType) => type === 'SYSTEM' ? messa
 
 export const chatStore = defineStore('chat', () => {
   const chats = ref<Chat[]>([])
-  const cursors = reactive({ privateMsgMaxId: 0, groupMsgMaxId: 0, systemMsgMaxSeqNo: 0 })
   const loading = reactive({ PRIVATE: false, GROUP: false, SYSTEM: false })
   const hasReadMessage = ref(false)
   const currentChannelData = shallowRef<ChannelData>({})
 
   let indexes = new Map<string, number>()
   let books: Book[] = []
-  /** Messages above the cursor that are held already: sent from here, or arrived while older ones were still on their way. */
-  let ahead = { PRIVATE: new Set<number>(), GROUP: new Set<number>(), SYSTEM: new Set<number>() }
-  /** While older messages are on their way, a newer one must not move the cursor past them. */
-  let isCatchingUp = { PRIVATE: true, GROUP: true, SYSTEM: true }
-  let delivered = { PRIVATE: 0, GROUP: 0, SYSTEM: 0 }
-
-  let archive: ChatArchive | undefined
-  let changes = noChanges()
-  let writing: Promise<void> | undefined
+  const deliveries = { PRIVATE: new Delivery(), GROUP: new Delivery(), SYSTEM: new Delivery() }
+  /** Whose chats these are. */
   let owner: number | undefined
   let opening: Promise<void> | undefined
-
-  function noChanges(): Changes & { touched: Set<number> } {
-    return { chats: new Map(), messages: new Map(), removed: [], records: new Map(), touched: new Set() }
-  }
-
-  /* Keeping */
+  const writer = new ChatWriter(() => opening)
 
   function keepChat(index: number) {
-    changes.touched.add(index)
-    void scheduleWrite()
-  }
-
-  function keepMessage(chat: Chat, message: ArchivedMessage) {
-    const key = keyOf(chat)
-    changes.messages.set(`${key} ${message.order}`, { ...toRaw(message), chat: key })
-    void scheduleWrite()
-  }
-
-  function keepRecord(key: string, value: unknown) {
-    changes.records.set(key, value)
-    void scheduleWrite()
-  }
-
-  /** Many changes in a row become one write. */
-  function scheduleWrite(): Promise<void> {
-    writing ??= new Promise<void>(resolve => setTimeout(resolve, 50)).then(() => opening).then(async () => {
-      const now = changes
-      changes = noChanges()
-      writing = undefined
-      if (!archive) return
-      for (const index of now.touched) {
-        const chat = chats.value[index]
-        if (!chat) continue
-        const { messages: _, ...summary } = toRaw(chat)
-        const { unread, lastOrder } = books[index]!
-        now.chats.set(keyOf(chat), { ...summary, channelData: toRaw(summary.channelData), unread: [...unread], lastOrder, index })
-      }
-      now.records.set('cursors', { ...cursors })
-      await archive.write(now).catch(error => console.error('at store/chatStore: 聊天记录保存失败', error))
+    const chat = toRaw(chats.value[index]!)
+    const book = books[index]!
+    writer.keepChat(keyOf(chat), () => {
+      const { messages: _, ...summary } = chat
+      return { ...summary, channelData: toRaw(summary.channelData), unread: [...book.unread], lastOrder: book.lastOrder, index }
     })
-    return writing
   }
+
+  const keepMessage = (chat: Chat, message: ArchivedMessage) => writer.keepMessage(keyOf(chat), toRaw(message))
 
   /* Chats */
 
@@ -192,21 +154,16 @@ export const chatStore = defineStore('chat', () => {
     messages.splice(isHeld ? index - 1 : index, isHeld ? 1 : 0, message)
   }
 
-  const isHeld = (message: ChatMessage, type: ChatType) => {
-    const id = idOf(message, type)
-    return id <= cursors[cursorOf[type]] || ahead[type].has(id)
-  }
-
   /** Files a message into its chat. One that is held already changes nothing, however often it comes. */
   function insertMessage(message: ChatMessage, target: ChatKey) {
     const index = indexOf(target)
     const chat = chats.value[index]
     if (!chat) return
     if (message.tmpId) removeUnsent(chat, message.tmpId)
-    if (isHeld(message, chat.type)) return
     const id = idOf(message, chat.type)
+    if (deliveries[chat.type].isHeld(id)) return
     const book = books[index]!
-    ahead[chat.type].add(id)
+    deliveries[chat.type].add(id)
     const archived: ArchivedMessage = { ...message, order: id }
     if (book.isOpened) place(chat.messages, archived)
     keepMessage(chat, archived)
@@ -229,23 +186,16 @@ export const chatStore = defineStore('chat', () => {
     keepChat(index)
   }
 
-  function moveCursor(type: ChatType, id: number) {
-    const cursor = cursorOf[type]
-    if (id > cursors[cursor]) cursors[cursor] = id
-    for (const held of ahead[type]) if (held <= id) ahead[type].delete(held)
-    void scheduleWrite()
-  }
+  const keepCursors = () => writer.keepRecord('cursors', types.map(type => deliveries[type].cursor.value))
 
-  /** The socket has delivered a message; it brings them in order, own ones too. */
   function setReceived(type: ChatType, id: number) {
-    delivered[type] = Math.max(delivered[type], id)
-    if (!isCatchingUp[type]) moveCursor(type, id)
+    deliveries[type].setReceived(id)
+    keepCursors()
   }
 
-  /** From the loss of the connection until the server has sent what was missed. */
   function setCatchingUp(type: ChatType, isMissing: boolean) {
-    isCatchingUp[type] = isMissing
-    if (!isMissing) moveCursor(type, delivered[type])
+    deliveries[type].setCatchingUp(isMissing)
+    keepCursors()
   }
 
   /** Up to a message, else all of them. */
@@ -275,8 +225,8 @@ export const chatStore = defineStore('chat', () => {
   }
 
   async function patchArchived(chat: Chat, id: number, values: Partial<ChatMessage>) {
-    await scheduleWrite()
-    const [message] = await archive?.findMessages(keyOf(chat), id + 0.5, 1) ?? []
+    await writer.write()
+    const [message] = await writer.archive?.findMessages(keyOf(chat), id + 0.5, 1) ?? []
     if (message?.order === id) keepMessage(chat, { ...message, ...values })
   }
 
@@ -325,8 +275,7 @@ export const chatStore = defineStore('chat', () => {
     const unsent = chat.messages[index]
     if (!unsent) return
     chat.messages.splice(index, 1)
-    changes.messages.delete(`${keyOf(chat)} ${unsent.order}`)
-    changes.removed.push([keyOf(chat), unsent.order])
+    writer.removeMessage(keyOf(chat), unsent)
   }
 
   /* The messages of an opened chat */
@@ -347,11 +296,11 @@ export const chatStore = defineStore('chat', () => {
     const chat = chats.value[chatIdx]
     const book = books[chatIdx]
     if (!chat || !book || book.isComplete) return false
-    await scheduleWrite()
+    await writer.write()
     const show = (messages: ArchivedMessage[]) => {
       for (const message of messages.map(withReadState(chat)).reverse()) place(chat.messages, message)
     }
-    const kept = await archive?.findMessages(keyOf(chat), chat.messages[0]?.order ?? Infinity, pageSize) ?? []
+    const kept = await writer.archive?.findMessages(keyOf(chat), chat.messages[0]?.order ?? Infinity, pageSize) ?? []
     show(kept)
     // One that was stored while nobody looked at the chat has left its unsent twin behind.
     for (const { id, tmpId } of kept) if (!id && chat.messages.some(message => message.id && message.tmpId === tmpId)) removeUnsent(chat, tmpId!)
@@ -380,9 +329,9 @@ export const chatStore = defineStore('chat', () => {
   /** A chat's messages on this device, the newest first. Recalled ones are gone. */
   async function findMessages(chatIdx: number, matches: (message: ArchivedMessage) => boolean, count: number): Promise<ArchivedMessage[]> {
     const chat = chats.value[chatIdx]
-    if (!chat || !archive) return []
-    await scheduleWrite()
-    return archive.searchMessages(keyOf(chat), message => message.status !== RECALL && matches(message), count)
+    if (!chat) return []
+    await writer.write()
+    return writer.archive?.searchMessages(keyOf(chat), message => message.status !== RECALL && matches(message), count) ?? []
   }
 
   function searchMessages(chatIdx: number, word: string, count = 100) {
@@ -410,8 +359,8 @@ export const chatStore = defineStore('chat', () => {
       const [stored, storedCursors] = await Promise.all([opened.getChats(), opened.getRecord('cursors')])
       // Signed out meanwhile: the next user must not see them.
       if (books !== ownBooks) return opened.close()
-      archive = opened
-      Object.assign(cursors, storedCursors)
+      writer.archive = opened
+      for (const [i, id] of (storedCursors as number[] | undefined ?? []).entries()) deliveries[types[i]!].cursor.value = id
       // A chat that was opened meanwhile keeps its place.
       const all = [...toRaw(chats.value)]
       for (const chat of (stored as unknown as StoredChat[]).sort((a, b) => a.index - b.index)) {
@@ -425,16 +374,12 @@ export const chatStore = defineStore('chat', () => {
   }
 
   function clear() {
-    archive?.close()
-    archive = opening = owner = undefined
-    changes = noChanges()
+    writer.close()
+    opening = owner = undefined
     chats.value = []
     books = []
     indexes = new Map()
-    ahead = { PRIVATE: new Set(), GROUP: new Set(), SYSTEM: new Set() }
-    isCatchingUp = { PRIVATE: true, GROUP: true, SYSTEM: true }
-    delivered = { PRIVATE: 0, GROUP: 0, SYSTEM: 0 }
-    Object.assign(cursors, { privateMsgMaxId: 0, groupMsgMaxId: 0, systemMsgMaxSeqNo: 0 })
+    for (const type of types) deliveries[type].clear()
     Object.assign(loading, { PRIVATE: false, GROUP: false, SYSTEM: false })
     hasReadMessage.value = false
     currentChannelData.value = {}
@@ -447,9 +392,9 @@ export const chatStore = defineStore('chat', () => {
 
   return {
     chats,
-    privateMsgMaxId: computed(() => cursors.privateMsgMaxId),
-    groupMsgMaxId: computed(() => cursors.groupMsgMaxId),
-    systemMsgMaxSeqNo: computed(() => cursors.systemMsgMaxSeqNo),
+    privateMsgMaxId: deliveries.PRIVATE.cursor,
+    groupMsgMaxId: deliveries.GROUP.cursor,
+    systemMsgMaxSeqNo: deliveries.SYSTEM.cursor,
     isLoading: computed(() => loading.PRIVATE || loading.GROUP || loading.SYSTEM),
     hasReadMessage,
     currentChannelData,
@@ -472,10 +417,10 @@ export const chatStore = defineStore('chat', () => {
     closeMessages,
     searchMessages,
     findMessagesOfType,
-    keepRecord,
+    keepRecord: (key: string, value: unknown) => writer.keepRecord(key, value),
     getRecord: async (key: string) => {
       await opening
-      return archive?.getRecord(key)
+      return writer.archive?.getRecord(key)
     },
     setLoadingPrivateMsg: (isLoading: boolean) => { loading.PRIVATE = isLoading },
     setLoadingGroupMsg: (isLoading: boolean) => { loading.GROUP = isLoading },

@@ -1,0 +1,29 @@
+import 'fake-indexeddb/auto'
+import { expect, test } from 'vitest'
+import { setLoginInfo, type LoginInfo } from '@/common/login'
+import { chatStore } from './chatStore'
+
+const signInAs = (id: number) => setLoginInfo({ id } as LoginInfo)
+const names = () => chatStore.chats.map(({ showName }) => showName)
+
+test('the next user on the device sees none of the chats, however soon they sign in', async () => {
+  signInAs(1)
+  await chatStore.loadChat()
+  chatStore.openChat({ type: 'PRIVATE', targetId: 2, showName: '王启明' })
+  await chatStore.searchMessages(0, '')
+
+  signInAs(2)
+  await chatStore.loadChat()
+  expect(names()).toEqual([])
+
+  signInAs(1)
+  const opening = chatStore.loadChat()
+  chatStore.clear()
+  signInAs(2)
+  await Promise.all([opening, chatStore.loadChat()])
+  expect(names()).toEqual([])
+
+  signInAs(1)
+  await chatStore.loadChat()
+  expect(names()).toEqual(['王启明'])
+})

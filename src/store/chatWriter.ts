@@ -1,0 +1,57 @@
+import type { ArchivedMessage, ChatArchive } from './chatArchive'
+
+/** Collects what changes in the chats, and keeps it on the device: many changes in a row become one write. */
+export class ChatWriter {
+  archive?: ChatArchive
+  private changes = noChanges()
+  private writing?: Promise<void>
+
+  /** `isOpened`: when the archive is there. */
+  constructor(private readonly isOpened: () => Promise<void> | undefined) {}
+
+  /** The summary is taken when it is written. */
+  keepChat(key: string, summarise: () => Record<string, unknown>): void {
+    this.changes.chats.set(key, summarise)
+    void this.write()
+  }
+
+  keepMessage(chat: string, message: ArchivedMessage): void {
+    this.changes.messages.set(`${chat} ${message.order}`, { ...message, chat })
+    void this.write()
+  }
+
+  removeMessage(chat: string, { order }: ArchivedMessage): void {
+    this.changes.messages.delete(`${chat} ${order}`)
+    this.changes.removed.push([chat, order])
+    void this.write()
+  }
+
+  keepRecord(key: string, value: unknown): void {
+    this.changes.records.set(key, value)
+    void this.write()
+  }
+
+  /** Resolves when all changes until now are kept. */
+  write(): Promise<void> {
+    return this.writing ??= new Promise<void>(resolve => setTimeout(resolve, 50)).then(this.isOpened).then(async () => {
+      const { chats, ...changes } = this.changes
+      this.changes = noChanges()
+      this.writing = undefined
+      const summaries = new Map([...chats].map(([key, summarise]) => [key, summarise()]))
+      await this.archive?.write({ ...changes, chats: summaries }).catch(error => console.error('at store/chatWriter: 聊天记录保存失败', error))
+    })
+  }
+
+  close(): void {
+    this.archive?.close()
+    this.archive = undefined
+    this.changes = noChanges()
+  }
+}
+
+const noChanges = () => ({
+  chats: new Map<string, () => Record<string, unknown>>(),
+  messages: new Map<string, ArchivedMessage & { chat: string }>(),
+  removed: [] as [string, number][],
+  records: new Map<string, unknown>(),
+})
