@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { setLoginInfo, type LoginInfo } from '@/common/login'
 import { chatStore } from './chatStore'
 
-const signInAs = (id: number) => setLoginInfo({ id } as LoginInfo)
+const signInAs = (id: number) => setLoginInfo({ id, accessToken: String(id) } as LoginInfo)
 const names = () => chatStore.chats.map(({ showName }) => showName)
 
 test('the next user on the device sees none of the chats, however soon they sign in', async () => {
