@@ -1,4 +1,4 @@
-/** A length of the design as CSS: plain numbers and "rpx" are units of 1/750 of the screen's width, also inside a calc(). */
+/** A length of the design as CSS: plain numbers and "rpx" are the theme's units, also inside a calc(). */
 export function toLength(length: string | number | undefined): string | undefined {
   if (length == null || length === '') return undefined
   const text = Number.isNaN(Number(length)) ? String(length) : `${length}rpx`
