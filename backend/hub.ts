@@ -37,7 +37,7 @@ export class Hub {
       const { cmd, data } = frame
       if (cmd === WS_CMD.LOGIN) {
         const session = this.sessions.find(data?.accessToken)
-        if (!session) return socket.close(3000)
+        if (!session || session.expires < Date.now()) return socket.close(3000)
         const wasOnline = this.isOnline(session.userId)
         if (connection) this.connections.delete(connection)
         connection = { socket, userId: session.userId, sessionId: session.id }

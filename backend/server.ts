@@ -49,7 +49,7 @@ export async function startServer({ port, dataFile, tokenLife = 2 * 60 * 60 * 10
   server.setErrorHandler((error: any, _request, reply) => {
     if (!(error instanceof Refusal) && !error.statusCode) console.error(error)
     const isOurs = error instanceof Refusal
-    void reply.code(200).send({ code: isOurs ? error.code : error.statusCode ?? 500, message: isOurs ? error.message : '服务异常，请稍后重试', data: null })
+    void reply.code(200).send({ code: isOurs ? error.code : 500, message: isOurs ? error.message : '服务异常，请稍后重试', data: null })
   })
   server.setNotFoundHandler((request, reply) => reply.send({ code: 404, message: `没有接口 ${request.method} ${request.url.split('?')[0]}`, data: null }))
 

@@ -58,7 +58,10 @@ export class Sessions {
     if (session) this.table.remove(session.id)
   }
 
-  closeAll(userId: number): void {
-    for (const { id } of this.table.filter(row => row.userId === userId)) this.table.remove(id)
+  /** Returns what it has ended. */
+  closeAll(userId: number): number[] {
+    const ids = this.table.filter(row => row.userId === userId).map(({ id }) => id)
+    ids.forEach(this.table.remove)
+    return ids
   }
 }

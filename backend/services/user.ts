@@ -165,6 +165,7 @@ export function userService(api: Api, server: FastifyInstance): void {
     if (!/^[a-zA-Z0-9]{6,20}$/.test(password)) throw new Refusal('仅支持6-20位数字、字母或组合')
     takeCode(phoneNo, code, 3)
     user.passwordHash = hash(password)
+    api.hub.end(api.sessions.closeAll(user.id), WS_CMD.FORCE_OFFLINE)
     return true
   })
 

@@ -98,8 +98,8 @@ export const getGroupMembers = (groupId: number | string) => get<GroupMember[]>(
 
 export type MessageKind = 'private' | 'group' | 'system'
 /** Makes the server send every newer message by socket. */
-export const pullOfflineMessages = (kind: MessageKind, cursor: number) =>
-  get(`/v1-zanth/im/message/${kind}/pullOfflineMessage?${kind === 'system' ? 'minSeqNo' : 'minId'}=${cursor}`)
+export const pullOfflineMessages = (kind: MessageKind, cursor: number, isQuiet?: boolean) =>
+  $http({ url: `/v1-zanth/im/message/${kind}/pullOfflineMessage?${kind === 'system' ? 'minSeqNo' : 'minId'}=${cursor}`, isQuiet })
 
 export const sendPrivateMessage = (message: NewMessage & { recvId: number }) =>
   post<ChatMessage>('/v1-zanth/im/message/private/send', message)

@@ -2,9 +2,9 @@ import { getLastVersion } from '@/api/system'
 import { pullOfflineMessages, removeCid, reportCid, type MessageKind } from '@/api/im'
 import { appConfig } from '@/common/config'
 import { getLoginInfo, isSignedIn, removeLoginInfo } from '@/common/login'
-import { onLoginRefused, refreshToken } from '@/common/request'
+import { onLoginRefused, refreshToken, tellRefusal, type Envelope } from '@/common/request'
 import { close, connect, onClose, onConnect, onMessage, reconnect } from '@/common/wssocket'
-import { relaunch, topPage } from '@/platform/navigation'
+import { preloadPage, relaunch, topPage } from '@/platform/navigation'
 import { clearNotifications, getClientId, hasPush, onNotificationClick } from '@/platform/push'
 import { closeSplash, setAppBadge, watchVisibility } from '@/platform/runtime'
 import { getSystemInfo, systemName } from '@/platform/system'
@@ -52,11 +52,15 @@ export const app = {
 
   /** Renews the stored login and goes on with it. */
   async resume(): Promise<void> {
+    const login = loginNumber
     try {
       await refreshToken()
     }
-    catch {
+    catch (reason) {
       console.log('at app: token刷新失败')
+      if (login !== loginNumber) return
+      if ((reason as Envelope).code === 400) return app.exit()
+      tellRefusal(reason)
       await relaunch('pages/login/login')
       return
     }
@@ -91,6 +95,8 @@ export const app = {
     app.reportCid().catch(reason => console.error('at app: reportCid', reason))
     app.initPushListener()
     app.isInit = true
+    // The way out must open without a network, too.
+    preloadPage('pages/login/login')
     return true
   },
 
@@ -114,20 +120,20 @@ export const app = {
   },
 
   async pullMissedMessages(): Promise<void> {
-    await Promise.all((Object.keys(pulls) as MessageKind[]).map(app.pullOfflineMessage))
+    await Promise.all((Object.keys(pulls) as MessageKind[]).map(kind => app.pullOfflineMessage(kind)))
   },
 
   /** The missed messages come by socket; the reply itself isn't used. A refused pull is asked again, or they would be missing for good. */
-  async pullOfflineMessage(kind: MessageKind): Promise<void> {
+  async pullOfflineMessage(kind: MessageKind, isRepeated = false): Promise<void> {
     const { type, setLoading, getCursor } = pulls[kind]
     const login = loginNumber
     setLoading(true)
     chatStore.setCatchingUp(type, true)
     try {
-      await pullOfflineMessages(kind, getCursor())
+      await pullOfflineMessages(kind, getCursor(), isRepeated)
     }
     catch {
-      setTimeout(() => { if (login === loginNumber && !app.reconnecting) void app.pullOfflineMessage(kind) }, 5000)
+      setTimeout(() => { if (login === loginNumber && !app.reconnecting) void app.pullOfflineMessage(kind, true) }, 5000)
     }
     finally {
       if (login === loginNumber) setLoading(false)
@@ -166,7 +172,7 @@ export const app = {
   /** The one way out of a login. Nothing of it goes on: no socket, no timer, no record of the user. */
   exit(): void {
     console.log('at app: exit')
-    const isOut = app.isExit && !getLoginInfo() && topPage()?.path === 'pages/login/login'
+    const isOut = !getLoginInfo() && topPage()?.path === 'pages/login/login'
     app.isExit = true
     app.isInit = app.reconnecting = false
     loginNumber++
@@ -199,7 +205,7 @@ export const app = {
 
   initPushListener(): void {
     if (app.isPushModule) void clearNotifications()
-    onNotificationClick(data => openNotification(data, () => app.isInit))
+    onNotificationClick(data => openNotification(data, app))
   },
 
   /** Learns whether a newer version exists and where it is. */

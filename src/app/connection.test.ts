@@ -11,6 +11,7 @@ import { getLoginInfo, setLoginInfo, type LoginInfo } from '@/common/login'
 import { onLoginRefused } from '@/common/request'
 import { relaunch, startNavigation, topPage } from '@/platform/navigation'
 import { chatStore } from '@/store/chatStore'
+import { userStore } from '@/store/userStore'
 import { app } from './app'
 
 /** The app's waits (10 s to reconnect, 5 s to retry) pass this many times faster. */
@@ -19,7 +20,8 @@ const realTimeout = globalThis.setTimeout
 const realFetch = globalThis.fetch
 
 /** What goes wrong on the way. Each is the chance that it happens. */
-const trouble = { drop: 0, brokenFrame: 0, lostCall: 0, refusedCall: 0 }
+const noTrouble = { drop: 0, brokenFrame: 0, lostCall: 0, refusedCall: 0, expiredToken: 0 }
+const trouble = { ...noTrouble }
 const happens = (chance: number) => Math.random() < chance
 
 class ShakySocket extends Socket {
@@ -34,26 +36,43 @@ class ShakySocket extends Socket {
     return super.emit(event, ...args)
   }
 }
-const brokenFrames = ['{"cmd":3', 'null', '{"cmd":4,"code":1000}', '{"cmd":3,"code":1000,"data":{"type":30,"content":"?"}}', '{"cmd":-1,"code":1000,"data":{}}']
+const brokenFrames = [
+  '{"cmd":3',
+  'null',
+  '{"cmd":4,"code":1000}',
+  '{"cmd":3,"code":1000,"data":"?"}',
+  '{"cmd":3,"code":1000,"data":{"type":0,"content":"?"}}',
+  '{"cmd":5,"code":1000,"data":{"type":0,"content":"?"}}',
+  '{"cmd":3,"code":1000,"data":{"type":30,"content":"?"}}',
+  '{"cmd":-1,"code":1000,"data":{}}',
+]
 
 let backend: Awaited<ReturnType<typeof startServer>>
+let friendToken = ''
+let sentCalls = 0
 const person = { id: 1, phoneNo: '13800000001' }
 const friend = { id: 2, phoneNo: '13800000002' }
 const chat = { type: 'PRIVATE', targetId: friend.id } as const
 
-async function callAs(loginInfo: LoginInfo, method: 'POST' | 'PUT', url: string, payload = {}) {
-  const reply = await backend.server.inject({ method, url: `/v1-zanth${url}`, payload, headers: { accesstoken: loginInfo.accessToken } })
-  return reply.json()
+/** The friend's own connection is a good one. */
+async function sendAsFriend(content: string) {
+  const call = (url: string, payload: object, accesstoken = '') => backend.server.inject({ method: 'POST', url: `/v1-zanth${url}`, payload, headers: { accesstoken } })
+  friendToken ||= (await call('/user/login', { userName: friend.phoneNo, password: demoPassword, loginType: 1 })).json().data.accessToken
+  await call('/im/message/private/send', { recvId: person.id, type: 0, content }, friendToken)
 }
 
 const until = (isTrue: () => boolean) => vi.waitFor(() => expect(isTrue()).toBe(true), { timeout: 20_000, interval: 20 })
 
 beforeEach(async () => {
-  Object.assign(trouble, { drop: 0, brokenFrame: 0, lostCall: 0, refusedCall: 0 })
+  Object.assign(trouble, noTrouble)
+  friendToken = ''
   vi.stubGlobal('WebSocket', ShakySocket)
   vi.stubGlobal('setTimeout', (run: () => void, delay = 0, ...args: []) => realTimeout(run, delay / speed, ...args))
   window.setTimeout = globalThis.setTimeout as never
   vi.stubGlobal('fetch', async (...args: Parameters<typeof fetch>) => {
+    sentCalls++
+    const session = backend.api.sessions.find(getLoginInfo()?.accessToken)
+    if (session && happens(trouble.expiredToken)) session.expires = 0
     if (happens(trouble.lostCall)) throw new TypeError('连接中断')
     if (happens(trouble.refusedCall)) return Response.json({ code: 5000, message: '拒绝', data: null })
     return realFetch(...args)
@@ -75,14 +94,20 @@ afterEach(async () => {
   vi.restoreAllMocks()
 })
 
-async function start(tokenLife?: number) {
-  backend = await startServer({ port: 0, tokenLife })
-  appConfig.BASE_URL = backend.url
-  appConfig.WS_URL = `${backend.url.replace('http', 'ws')}/zanth-socket`
+async function signIn() {
   setLoginInfo(await login({ userName: person.phoneNo, password: demoPassword, code: '', loginType: 1 }) as LoginInfo)
   expect(await app.init()).toBe(true)
   await until(() => !!chatStore.findChatByFriend(friend.id) && backend.api.hub.isOnline(person.id))
-  await chatStore.openMessages(chatStore.findChatIdx(chat))
+  const chatIdx = chatStore.findChatIdx(chat)
+  await chatStore.openMessages(chatIdx)
+  while (await chatStore.loadOlderMessages(chatIdx));
+}
+
+async function start() {
+  backend = await startServer({ port: 0 })
+  appConfig.BASE_URL = backend.url
+  appConfig.WS_URL = `${backend.url.replace('http', 'ws')}/zanth-socket`
+  await signIn()
 }
 
 /** What the back end holds of the chat, in its order. */
@@ -91,49 +116,40 @@ const stored = () => backend.api.world.table<any>('messages')
 const shown = () => chatStore.findChatByFriend(friend.id)!.messages.map(({ id }) => id)
 
 test('1,000 messages of two people arrive once and in order over a connection that breaks and a token that expires', async () => {
-  await start(400)
-  const { data: friendLogin } = (await backend.server.inject({
-    method: 'POST',
-    url: '/v1-zanth/user/login',
-    payload: { userName: friend.phoneNo, password: demoPassword, loginType: 1 },
-  })).json()
-  backend.api.sessions.find(friendLogin.accessToken)!.expires = Infinity
-  trouble.drop = 0.02
-  trouble.brokenFrame = 0.02
-
+  await start()
+  Object.assign(trouble, { drop: 0.02, brokenFrame: 0.02, expiredToken: 0.05 })
   const unreadBefore = chatStore.findChatByFriend(friend.id)!.unreadCount
   for (let i = 0; i < 500; i++) {
-    await callAs(friendLogin, 'POST', '/im/message/private/send', { recvId: person.id, type: 0, content: `第 ${i} 条` })
+    await sendAsFriend(`第 ${i} 条`)
     const message = await sendPrivateMessage({ recvId: friend.id, type: 0, content: `回复 ${i}`, tmpId: `own-${i}` })
     chatStore.insertMessage({ ...message, selfSend: true }, chat)
   }
-  trouble.drop = 0
+  Object.assign(trouble, noTrouble)
   await until(() => shown().length >= stored().length && !chatStore.isLoading)
   expect(shown()).toEqual(stored())
   expect(chatStore.findChatByFriend(friend.id)!.unreadCount).toBe(unreadBefore + 500)
 }, 60_000)
 
-test('whatever fails at random, the app ends connected with every message once, or on the sign-in page', async () => {
-  await start(300)
-  Object.assign(trouble, { drop: 0.05, brokenFrame: 0.1, lostCall: 0.03, refusedCall: 0.05 })
-  const { data: friendLogin } = (await backend.server.inject({
-    method: 'POST',
-    url: '/v1-zanth/user/login',
-    payload: { userName: friend.phoneNo, password: demoPassword, loginType: 1 },
-  })).json()
-  backend.api.sessions.find(friendLogin.accessToken)!.expires = Infinity
-  for (let i = 0; i < 300; i++) {
-    await callAs(friendLogin, 'POST', '/im/message/private/send', { recvId: person.id, type: 0, content: `第 ${i} 条` })
-    if (i % 10 === 0) await new Promise(resolve => realTimeout(resolve, 5))
-  }
-  Object.assign(trouble, { drop: 0, brokenFrame: 0, lostCall: 0, refusedCall: 0 })
-  if (getLoginInfo()) {
+test('whatever fails at random, the app ends connected with every message once, or on the sign-in page with nothing left behind', async () => {
+  await start()
+  for (let round = 0; round < 6; round++) {
+    Object.assign(trouble, { drop: 0.05, brokenFrame: 0.1, lostCall: 0.03, refusedCall: 0.05, expiredToken: 0.1 })
+    for (let i = 0; i < 60; i++) {
+      await sendAsFriend(`第 ${round}-${i} 条`)
+      if (i % 5 === 0) await new Promise(resolve => realTimeout(resolve, 5))
+    }
+    Object.assign(trouble, noTrouble)
     await until(() => app.isExit || shown().length >= stored().length)
-    if (!app.isExit) expect(shown()).toEqual(stored())
-  }
-  if (app.isExit) {
-    await until(() => topPage()?.path === 'pages/login/login')
-    expect(chatStore.chats).toEqual([])
-    await until(() => !backend.api.hub.isOnline(person.id))
+    if (app.isExit) {
+      await until(() => topPage()?.path === 'pages/login/login' && !backend.api.hub.isOnline(person.id))
+      const callsBefore = sentCalls
+      // Longer than the longest wait of the app.
+      await new Promise(resolve => realTimeout(resolve, 25_000 / speed))
+      expect([sentCalls - callsBefore, getLoginInfo(), chatStore.chats, userStore.userInfo, backend.api.hub.isOnline(person.id)])
+        .toEqual([0, undefined, [], {}, false])
+      await signIn()
+      await until(() => shown().length >= stored().length)
+    }
+    expect(shown()).toEqual(stored())
   }
 }, 60_000)

@@ -55,11 +55,14 @@ const groupActions: Record<number, Action> = {
 }
 
 /** These aren't messages: their ids name other ones. */
-const isSignal = (type: number) => ([MESSAGE_TYPE.LOADING, MESSAGE_TYPE.READED, MESSAGE_TYPE.RECEIPT, TODO_SIGNAL] as number[]).includes(type)
+const isSignal = (type: number) => ([MESSAGE_TYPE.LOADING, MESSAGE_TYPE.READED, MESSAGE_TYPE.RECEIPT] as number[]).includes(type)
 
 function handle(type: 'PRIVATE' | 'GROUP', message: ChatMessage, chat: ChatKey, actions: Record<number, Action>, file: () => void) {
+  const action = actions[message.type]
   try {
-    if (message.type !== TODO_SIGNAL) (actions[message.type] ?? file)(message, chat)
+    if (action) action(message, chat)
+    // Without an id and a chat there is no place for it.
+    else if (message.id && chat.targetId) file()
   }
   catch (error) {
     console.error('at app/frames: 无法读取的消息', message.type, error)
@@ -101,8 +104,8 @@ export function handleSystemMessage(message: ChatMessage, { exit }: AppActions):
     case MESSAGE_TYPE.READED: return chatStore.resetUnreadCount(systemChat)
     case MESSAGE_TYPE.USER_BANNED: return endWith(`您的账号已被管理员封禁，原因:${message.content}`)
     case MESSAGE_TYPE.USER_UNREG: return endWith('您的账号已注销')
-    case TODO_SIGNAL: return
   }
+  if (!message.id) return
   chatStore.openChat(systemChat)
   chatStore.insertMessage(message, systemChat)
   if (message.seqNo) chatStore.setReceived('SYSTEM', message.seqNo)
@@ -118,6 +121,7 @@ const contractActions = {
 } as const
 
 async function handleContractFrame(action: typeof contractActions[keyof typeof contractActions], data: never) {
+  console.log('at app/frames:', action, data)
   const { contractStore } = await import('@/store/contractStore')
   await contractStore[action](data)
 }

@@ -1,6 +1,6 @@
 import { isSignedIn } from '@/common/login'
 import type { PagePath } from '@/pages'
-import { openLink, pageLink, readLink, relaunch } from '@/platform/navigation'
+import { openLink, readLink, relaunch } from '@/platform/navigation'
 import { getLaunchArgument } from '@/platform/runtime'
 import { getStorage, removeStorage, setStorage } from '@/platform/storage'
 
@@ -30,7 +30,7 @@ export function followLaunchArgument(): void {
   if (!argument) return
   if (argument.includes('startapp/scan')) {
     // Only now, since few starts scan.
-    void import('@/utils/scan').then(({ scanWithNetworkCheck }) => scanWithNetworkCheck(0))
+    void import('@/utils/scan').then(({ scanWithNetworkCheck }) => scanWithNetworkCheck())
   }
   if (readTimestamp(argument) === readTimestamp(getStorage<string>('timestampShare'))) return
   const target = readLaunchLink(argument)
@@ -41,7 +41,7 @@ export function followLaunchArgument(): void {
     void relaunch(target.path, target.query)
   }
   else {
-    setStorage('redirectUrl', pageLink(target.path, target.query))
+    setStorage('redirectUrl', `/${argument.split('//')[1]}`)
   }
 }
 

@@ -1,44 +1,38 @@
-import { getGroupCall, getPrivateCall, type CallInfo, type ChatMessage, type FriendRequest } from '@/api/im'
+import { getGroupCall, getPrivateCall, type CallInfo, type FriendRequest } from '@/api/im'
 import { MESSAGE_TYPE } from '@/common/enums'
 import { showToast } from '@/platform/feedback'
 import { openPage } from '@/platform/navigation'
 import type { NotificationData } from '@/platform/push'
 import { friendStore } from '@/store/friendStore'
-import { handleGroupMessage, handlePrivateMessage } from './frames'
+
+interface AppState { isInit: boolean, isExit: boolean }
 
 /** A call opens no page; the tap only tells when it is over. */
-async function openCall(data: NotificationData, getCall: () => Promise<CallInfo>, handle: (message: ChatMessage) => void) {
-  const { isChating, userInfos } = await getCall()
-  if (!isChating) return showToast('通话已结束')
-  const content = userInfos ? JSON.stringify(userInfos) : data.content
-  setTimeout(() => handle({ ...data, content } as ChatMessage), 500)
-}
+const tellCallEnd = ({ isChating }: CallInfo) => { if (!isChating) showToast('通话已结束') }
 
-/** Waits for the signed-in start, which brings the requests. */
-function openFriendRequest(data: NotificationData, isReady: () => boolean) {
-  if (!isReady()) {
-    setTimeout(openFriendRequest, 1000, data, isReady)
-    return
-  }
+function openFriendRequest(data: NotificationData) {
   const { id, sendId } = JSON.parse(data.content ?? '{}') as FriendRequest
   if (friendStore.isInSendRequest(sendId)) void openPage('pages/common/user-info', { id: sendId, requestId: id })
   else showToast('该请求已被处理或撤销')
 }
 
-export function openNotification(data: NotificationData, isReady: () => boolean): void {
+export function openNotification(data: NotificationData, app: AppState): void {
+  if (app.isExit) return
   if (data.payload?.type === MESSAGE_TYPE.SYSTEM_MESSAGE) {
     void openPage('pages/system-message/system-message', { from: 'push' })
     return
   }
   switch (data.type) {
     case MESSAGE_TYPE.RTC_GROUP_SETUP:
-      void openCall(data, () => getGroupCall(data.groupId!), handleGroupMessage).catch(() => {})
+      getGroupCall(data.groupId!).then(tellCallEnd, () => {})
       break
     case MESSAGE_TYPE.RTC_SETUP_VIDEO:
     case MESSAGE_TYPE.RTC_SETUP_VOICE:
-      void openCall(data, () => getPrivateCall(data.sendId!), handlePrivateMessage).catch(() => {})
+      getPrivateCall(data.sendId!).then(tellCallEnd, () => {})
       break
     case MESSAGE_TYPE.FRIEND_REQ_APPLY:
-      openFriendRequest(data, isReady)
+      // The signed-in start brings the requests.
+      if (app.isInit) openFriendRequest(data)
+      else setTimeout(openNotification, 1000, data, app)
   }
 }

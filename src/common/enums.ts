@@ -39,7 +39,7 @@ export const MESSAGE_TYPE = {
   MSG_CARD_DISCUSS_FORM: 305,
 } as const
 
-/** Not a message: something new waits in the to-do centre. */
+/** Something new waits in the to-do centre. */
 export const TODO_SIGNAL = 306
 
 export const enums = Object.freeze({

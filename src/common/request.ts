@@ -1,5 +1,5 @@
 import { showToast } from '@/platform/feedback'
-import { getNetworkType, sendRequest } from '@/platform/network'
+import { getNetworkType, sendRequest, type HttpRequest } from '@/platform/network'
 import { appConfig } from './config'
 import { getLoginInfo, setLoginInfo, type LoginInfo } from './login'
 
@@ -16,6 +16,7 @@ export interface RequestOptions {
 }
 
 type Header = Record<string, string>
+type Send<Data> = (header: Header) => Promise<Envelope<Data>>
 
 export const NO_NETWORK = { code: 'NO_NETWORK', message: '当前无网络' }
 
@@ -37,6 +38,11 @@ export function path(parts: TemplateStringsArray, ...values: unknown[]): string 
   return String.raw({ raw: parts }, ...texts.map(encodeURIComponent))
 }
 
+async function sendOnline<Data>(request: HttpRequest): Promise<Envelope<Data>> {
+  if (await getNetworkType().catch(() => 'none') === 'none') throw NO_NETWORK
+  return sendRequest(request)
+}
+
 let refresh: Promise<LoginInfo> | undefined
 
 /** A refresh token works once, so whoever needs a new access token shares the refresh that is under way. */
@@ -48,7 +54,7 @@ export function refreshToken(): Promise<LoginInfo> {
 async function requestToken(): Promise<LoginInfo> {
   const loginInfo = getLoginInfo()
   if (!loginInfo?.refreshToken) throw new Error('没有可用的登录信息')
-  const reply = await sendRequest<Envelope<LoginInfo>>({
+  const reply = await sendOnline<LoginInfo>({
     url: `${appConfig.BASE_URL}/v1-zanth/user/refreshToken`,
     method: 'PUT',
     header: { accessToken: loginInfo.accessToken, refreshToken: loginInfo.refreshToken, source: '3' },
@@ -60,30 +66,22 @@ async function requestToken(): Promise<LoginInfo> {
 }
 
 /** Makes sure that a newer token is stored than the one that a refused call was sent with. False: that login is over. */
-async function hasNewerToken(sentWith: LoginInfo | undefined, code: number): Promise<boolean> {
-  const current = getLoginInfo()
-  if (!sentWith || current?.id !== sentWith.id) return false
-  if (current.accessToken !== sentWith.accessToken) return true
-  if (code !== EXPIRED) return false
+async function hasNewerToken(sentWith: LoginInfo, code: number): Promise<boolean> {
+  const isRenewed = () => {
+    const current = getLoginInfo()
+    return !!current && current.id === sentWith.id && current.accessToken !== sentWith.accessToken
+  }
+  if (isRenewed() || code !== EXPIRED) return isRenewed()
   console.log('at common/request: token失效，尝试重新获取')
   const isFirst = !refresh
-  try {
-    await refreshToken()
-  }
-  catch {
-    console.log('at common/request: 刷新token失败')
-    return false
-  }
+  await refreshToken().catch(() => console.log('at common/request: 刷新token失败'))
   // The calls that only waited go out again before the one that began the refresh.
   if (isFirst) await Promise.resolve()
-  return true
+  return isRenewed()
 }
 
-/**
- * Sends with the headers of the login and reads the envelope. A call whose token was outdated is sent again.
- * When the login is over the promise stays unsettled: the caller's page is gone by then.
- */
-export async function exchange<Data>(send: (header: Header) => Promise<Envelope<Data>>, repeats = 0): Promise<Data> {
+/** Sends with the headers of the login and reads the envelope. A call whose token was outdated is sent again. */
+async function attempt<Data>(send: Send<Data>, repeats = 0): Promise<Data> {
   const loginInfo = getLoginInfo()
   const reply = await send({ ...loginInfo && { accessToken: loginInfo.accessToken }, source: '3' })
   const code = reply?.code
@@ -91,25 +89,39 @@ export async function exchange<Data>(send: (header: Header) => Promise<Envelope<
   // The number has no account: the sign-in page reads the whole reply.
   if (code === 25031) return reply as Data
   if (code !== REFUSED && code !== EXPIRED) throw reply
-  if (repeats < maxRepeats && await hasNewerToken(loginInfo, code)) return exchange(send, repeats + 1)
+  if (loginInfo && repeats < maxRepeats && await hasNewerToken(loginInfo, code)) return attempt(send, repeats + 1)
   // A late reply must not end another user's login.
   if (getLoginInfo()?.id === loginInfo?.id) endLogin()
-  return new Promise(() => {})
+  throw reply
+}
+
+/** An answer counts as long as its login lasts. After that the promise stays unsettled: the caller's page is gone, and the next user must see nothing of it. */
+export function exchange<Data>(send: Send<Data>): Promise<Data> {
+  const userId = getLoginInfo()?.id
+  return new Promise((resolve, reject) => {
+    const ifSignedIn = <Value>(settle: (value: Value) => void) => (value: Value) => {
+      if (!userId || getLoginInfo()?.id === userId) settle(value)
+    }
+    attempt(send).then(ifSignedIn(resolve), ifSignedIn(reject))
+  })
+}
+
+/** Tells the user why a call failed. Of a lost answer only the caller knows what it means. */
+export function tellRefusal(reason: unknown): void {
+  if (reason === NO_NETWORK) showToast('当前无网络！')
+  else if (reason instanceof Error) console.error('at common/request: 网络错误', reason)
+  else if ((reason as Envelope)?.code !== 1412) showToast((reason as Envelope)?.message || '服务异常，请稍后重试')
 }
 
 /** Every call to the back end. Failures have been shown to the user when it rejects. */
 export async function $http<Data = unknown>({ url, method, data, header, isQuiet }: RequestOptions): Promise<Data> {
   if (!url) throw new Error('没有请求地址')
   try {
-    return await exchange<Data>(async (loginHeader) => {
-      if (await getNetworkType().catch(() => 'none') === 'none') throw NO_NETWORK
-      return sendRequest({ url: appConfig.BASE_URL + url, method, data, header: { ...header, ...loginHeader }, timeout: 30_000 })
-    })
+    return await exchange<Data>(loginHeader =>
+      sendOnline({ url: appConfig.BASE_URL + url, method, data, header: { ...header, ...loginHeader }, timeout: 30_000 }))
   }
   catch (reason) {
-    if (reason === NO_NETWORK) showToast('当前无网络！')
-    else if (reason instanceof Error) console.error('at common/request: 网络错误', reason)
-    else if (!isQuiet && (reason as Envelope)?.code !== 1412) showToast((reason as Envelope)?.message || '服务异常，请稍后重试')
+    if (!isQuiet) tellRefusal(reason)
     throw reason
   }
 }

@@ -58,6 +58,7 @@ export function connect(url: string): void {
 
 /** Opens it again, no sooner than 10 s after the last attempt. Several wishes within that time lead to one attempt. */
 export function reconnect(url: string): void {
+  console.log('at common/wssocket: 尝试重新连接')
   if (socket) return
   clearTimeout(reconnectTimer)
   reconnectTimer = window.setTimeout(connect, Math.max(0, lastAttempt + reconnectInterval - Date.now()), url)
@@ -86,6 +87,7 @@ function readFrame(text: string) {
   if (cmd === WS_CMD.LOGIN) {
     clearTimeout(heartbeatTimer)
     sendHeartbeat()
+    console.log('at common/wssocket: WebSocket登录成功')
     handleConnect()
   }
   else if (cmd === WS_CMD.HEARTBEAT) {
@@ -93,5 +95,5 @@ function readFrame(text: string) {
     heartbeatTimer = window.setTimeout(sendHeartbeat, heartbeatInterval)
   }
   else if (typeof cmd !== 'number' || (code !== '' && code !== 1000)) console.error('at common/wssocket: ws error message', cmd, code)
-  else handleMessage(cmd, data ?? {})
+  else handleMessage(cmd, Object(data))
 }

@@ -25,6 +25,7 @@ export function getClientId(): Promise<string> {
     plugin.addListener('registrationError', ({ error }) => reject(new Error(error)))
     plugin.requestPermissions().then(plugin.register).catch(reject)
   })
+  clientId.catch(() => { clientId = undefined })
   return clientId
 }
 
@@ -43,11 +44,21 @@ export function readNotification(data: Record<string, unknown>): NotificationDat
 }
 
 let handleClick: ((data: NotificationData) => void) | undefined
+/** The tap that started the app waits for the first listener. */
+let waiting: NotificationData | undefined
 
-/** One listener at a time. In a browser the event `notificationclick` on `window` is a tapped notification. */
-export function onNotificationClick(listener: (data: NotificationData) => void): void {
-  // The tap that started the app waits for the first listener.
-  if (!handleClick) plugin?.addListener('pushNotificationActionPerformed', ({ notification }) => handleClick!(readNotification(notification.data)))
-  handleClick = listener
+function receiveClick(data: Record<string, unknown>) {
+  const click = readNotification(data)
+  if (handleClick) handleClick(click)
+  else waiting = click
 }
-addEventListener('notificationclick', event => handleClick?.((event as CustomEvent<NotificationData>).detail))
+void plugin?.addListener('pushNotificationActionPerformed', ({ notification }) => receiveClick(notification.data))
+// In a browser this event is a tapped notification.
+addEventListener('notificationclick', event => receiveClick((event as CustomEvent).detail))
+
+/** One listener at a time. */
+export function onNotificationClick(listener: (data: NotificationData) => void): void {
+  handleClick = listener
+  if (waiting) listener(waiting)
+  waiting = undefined
+}

@@ -2,8 +2,8 @@ import { getMessageCategories } from '@/api/system'
 import { setAppBadge } from '@/platform/runtime'
 import { chatStore } from './chatStore'
 import { friendStore } from './friendStore'
+import { resetAtLogout } from './resetAtLogout'
 import { tabBadges } from './tabBadge'
-import { userStore } from './userStore'
 
 /** The last count that the back end gave. */
 let systemMessageCount = 0
@@ -20,8 +20,8 @@ export const badge = {
   },
 
   async refreshChatBadge(): Promise<void> {
-    const unread = chatStore.chats.reduce((sum, chat) => chat.type === 'PRIVATE' && !chat.delete ? sum + chat.unreadCount : sum, 0)
     const systemCount = await badge.getSystemMessageCount()
+    const unread = chatStore.chats.reduce((sum, chat) => chat.type === 'PRIVATE' && !chat.delete ? sum + chat.unreadCount : sum, 0)
     // System messages are read in their centre, not in this chat.
     const systemChat = chatStore.chats.find(({ type }) => type === 'SYSTEM')
     if (systemChat) systemChat.unreadCount = systemCount
@@ -31,10 +31,12 @@ export const badge = {
   },
 
   refreshFriendBadge(): void {
-    badge.setTabBadge(1, friendStore.requests.filter(({ recvId }) => String(recvId) === String(userStore.userInfo.id)).length)
+    badge.setTabBadge(1, friendStore.received.length)
   },
 
   setTabBadge(tab: number, count: number): void {
     tabBadges[tab] = count
   },
 }
+
+resetAtLogout({ $reset: () => { systemMessageCount = tabBadges[0] = tabBadges[1] = 0 } })

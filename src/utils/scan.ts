@@ -4,7 +4,6 @@ import { openPage, preloadPage, type Query, type QueryValues } from '@/platform/
 import { getNetworkType } from '@/platform/network'
 import { scanCode } from '@/platform/scanner'
 import { getStorage, setStorage } from '@/platform/storage'
-import { readCardCode } from './didCard'
 
 /** What is looked for: 0 whatever the code stands for, 2 a space to join. */
 export type ScanAim = 0 | 2
@@ -42,41 +41,40 @@ export function findTarget(content: Query, aim: ScanAim): Target | undefined {
   if (type === '3') return { path: 'pages/common/kz-user-info', query: { id: content.userId } }
 }
 
-async function scanCodeAndRoute(aim: ScanAim) {
-  const text = await scanCode()
-  const card = readCardCode(text)
-  if (!card && !/^https?:\/\//i.test(text)) return
+/** Opens what a scanned link stands for. Other codes are none of the app's. */
+async function openCode(text: string) {
+  if (!/^https?:\/\//i.test(text)) return
   // The query may hold what signs somebody in.
   console.log('at utils/scan: 条码内容：', text.split('?')[0])
-  const { type, authCode, params }: Query = card ? { params: card } : parseQueryParams(text)
+  const { type, authCode, params } = parseQueryParams(text)
   if (type === '1') return openPage('pages/scan-login/scan-login', { authCode })
   const record = params ? await getQrRecord(params) : undefined
-  const target = findTarget(parseQueryParams(record?.qrContent ?? ''), aim)
+  const target = findTarget(parseQueryParams(record?.qrContent ?? ''), getStorage('needQrcodeType') === 2 ? 2 : 0)
   if (target) await openPage(target.path, target.query)
 }
 
 preloadPage('pages/no-internet/no-internet')
-let isScanning = false
 
-/** Scans a code and opens what it stands for. */
-export async function scanWithNetworkCheck(aim: ScanAim = 0): Promise<void> {
-  if (isScanning) return
-  isScanning = true
-  setStorage('needQrcodeType', aim)
+async function readCode(): Promise<string> {
+  const type = await getNetworkType()
+  console.log('at utils/scan: 当前网络类型：', type)
+  if (type !== 'none') return scanCode()
+  await openPage('pages/no-internet/no-internet')
+  return ''
+}
+
+let reading: Promise<string> | undefined
+
+/** Scans a code and opens what it stands for. Without an aim it is scanned for what the last one was for. */
+export async function scanWithNetworkCheck(aim?: ScanAim): Promise<void> {
+  if (reading) return
+  if (aim !== undefined) setStorage('needQrcodeType', aim)
+  reading = readCode().finally(() => { reading = undefined })
   try {
-    const type = await getNetworkType()
-    console.log('at utils/scan: 当前网络类型：', type)
-    if (type === 'none') await openPage('pages/no-internet/no-internet')
-    else await scanCodeAndRoute(aim)
+    await openCode(await reading)
   }
   catch (reason) {
     // The request layer has told the user.
     console.log('at utils/scan: 扫码失败', reason)
   }
-  finally {
-    isScanning = false
-  }
 }
-
-/** Once more for what the last scan was for. */
-export const scanAgain = (): Promise<void> => scanWithNetworkCheck(getStorage('needQrcodeType') === 2 ? 2 : 0)

@@ -1,0 +1,72 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { toast } from '@/platform/feedback'
+import { getLoginInfo, removeLoginInfo, setLoginInfo, type LoginInfo } from './login'
+import { $http, onLoginRefused } from './request'
+
+interface Sent { url: string, token?: string }
+let sent: Sent[]
+/** Answers a call, by its path and the token that it came with. */
+let answer: (call: Sent) => { code: number, message?: string, data?: unknown }
+const endLogin = vi.fn(removeLoginInfo)
+const loginWith = (accessToken: string, id = 1) => ({ accessToken, refreshToken: `refresh ${accessToken}`, id }) as LoginInfo
+
+/** What has become of a call by now. */
+async function outcomeOf(call: Promise<unknown>) {
+  const settled = call.then(data => ({ data }), reason => ({ reason }))
+  return Promise.race([settled, new Promise(resolve => setTimeout(resolve, 20, 'unsettled'))])
+}
+
+beforeEach(() => {
+  sent = []
+  toast.value = null
+  vi.spyOn(console, 'log').mockImplementation(() => {})
+  vi.stubGlobal('fetch', async (url: string, { headers }: { headers: Record<string, string> }) => {
+    const call = { url: url.split('/').at(-1)!, token: headers.accessToken }
+    sent.push(call)
+    return Response.json(answer(call))
+  })
+  endLogin.mockClear()
+  onLoginRefused(endLogin)
+  setLoginInfo(loginWith('old'))
+})
+afterEach(() => vi.unstubAllGlobals())
+
+test('calls with an outdated token share one refresh; who waited goes first', async () => {
+  answer = ({ url, token }) => url === 'refreshToken' ? { code: 1000, data: loginWith('new') } : { code: token === 'new' ? 1000 : 1101, data: url }
+  const calls = ['a', 'b', 'c'].map(url => $http({ url: `/${url}` }))
+  expect(await Promise.all(calls)).toEqual(['a', 'b', 'c'])
+  expect(sent.map(({ url }) => url)).toEqual(['a', 'b', 'c', 'refreshToken', 'b', 'c', 'a'])
+  expect(getLoginInfo()).toEqual(loginWith('new'))
+})
+
+test('a refused refresh ends the login once, and the callers hear no more', async () => {
+  answer = ({ url }) => url === 'refreshToken' ? { code: 400 } : { code: 1101 }
+  const outcomes = await Promise.all(['a', 'b', 'c'].map(url => outcomeOf($http({ url: `/${url}` }))))
+  expect(outcomes).toEqual(['unsettled', 'unsettled', 'unsettled'])
+  expect([sent.length, endLogin.mock.calls.length, toast.value]).toEqual([4, 1, null])
+})
+
+test('a back end that calls every new token expired ends the login', async () => {
+  answer = ({ url }) => url === 'refreshToken' ? { code: 1000, data: loginWith(`new ${sent.length}`) } : { code: 1101 }
+  expect(await outcomeOf($http({ url: '/a' }))).toBe('unsettled')
+  expect([sent.length, endLogin.mock.calls.length]).toEqual([7, 1])
+})
+
+test.each([1000, 400, 1101, 5000])('the answer %i that comes after the login of another user changes nothing', async (code) => {
+  answer = () => {
+    setLoginInfo(loginWith('other', 2))
+    return { code, message: '失败' }
+  }
+  expect(await outcomeOf($http({ url: '/late' }))).toBe('unsettled')
+  expect([getLoginInfo(), endLogin.mock.calls.length, toast.value]).toEqual([loginWith('other', 2), 0, null])
+})
+
+test.each([
+  [{ code: 25031, message: '未注册' }, 'data', undefined],
+  [{ code: 1412, message: '不显示' }, 'reason', undefined],
+  [{ code: 5000, message: '失败' }, 'reason', '失败'],
+])('%o ends as %s and shows %s', async (reply, end, text) => {
+  answer = () => reply
+  expect(await outcomeOf($http({ url: '/call' }))).toEqual({ [end]: reply })
+  expect(toast.value?.text).toBe(text)
+})
