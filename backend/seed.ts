@@ -4,6 +4,7 @@ import type { Friendship, Group, GroupMember, Message } from './services/im.ts'
 import type { AgreementRow } from './services/system.ts'
 import { seedContacts } from './seedContacts.ts'
 import { seedDiscussions } from './seedDiscussions.ts'
+import { seedNews } from './seedNews.ts'
 import { seedNotices } from './seedNotices.ts'
 import { seedSpaces } from './seedSpaces.ts'
 import { seedTalks } from './seedTalks.ts'
@@ -124,5 +125,6 @@ export function seed(api: Api): void {
   seedSpaces(api)
   seedDiscussions(api)
   seedTalks(api)
+  seedNews(api)
   seedNotices(api)
 }

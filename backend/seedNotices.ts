@@ -4,6 +4,7 @@ import type { ProjectLead } from '../src/api/talk.ts'
 import { enums, MESSAGE_TYPE } from '../src/common/enums.ts'
 import { formatTime } from './answers.ts'
 import type { Api } from './api.ts'
+import { happened } from './happened.ts'
 import { askForAmendment, type Contract, type ContractMember } from './services/contract.ts'
 import type { Ballot, Discussion, FormOfDiscussion, ScoreOfDiscussion, VoteOfDiscussion } from './services/discussion.ts'
 import type { Message } from './services/im.ts'
@@ -22,22 +23,12 @@ const hoursSince = (time: number) => (Date.now() - time) / hour
 export function seedNotices(api: Api): void {
   const { world } = api
   const spaces = new Spaces(api)
-  const notices = world.table<Notice>('notices')
   const findSpace = (name: string) => spaces.spaces.find(space => space.name === name)!
   const nodeOf = (spaceName: string) => spaces.nodes.find(({ spaceId }) => spaceId === findSpace(spaceName).id)!
   const findContract = (name: string) => world.table<Contract>('contracts').find(contract => contract.name === name)!
 
-  /** What is older than a day has been read. */
-  function happened(hoursAgo: number, what: () => void) {
-    const before = world.takeId()
-    what()
-    for (const notice of notices.filter(({ seqNo }) => seqNo > before)) {
-      Object.assign(notice, { date: formatTime(Date.now() - hoursAgo * hour).slice(0, 16), isRead: hoursAgo > 24 })
-    }
-  }
-
   const purchase = findContract('储能电池采购合同')
-  happened(24 * 9, () => {
+  happened(api, 24 * 9, () => {
     for (const userId of [gu, wang]) {
       sendNotice(api, {
         userId,
@@ -50,14 +41,15 @@ export function seedNotices(api: Api): void {
     }
   })
 
-  happened(50, () => inviteToSpace(api, gu, zhao, nodeOf('启明储能').id))
-  happened(28, () => {
+  happened(api, 50, () => inviteToSpace(api, gu, zhao, nodeOf('启明储能').id))
+  happened(api, 28, () => {
     const { node } = spaces.create({ userId: wang, kind: 1, name: '昆山储能电站运维', industryId: findSpace('恒岳电气').industryId, regulation: findSpace('恒岳电气').regulation })
     inviteToSpace(api, wang, gu, node.id)
   })
-  happened(20, () => inviteToContract(api, zhou, findContract('施工监理委托合同'), gu, { partyType: 'PARTY_A', userTag: 'USER' }))
+  happened(api, 26, () => inviteToContract(api, wang, findContract('储能技术顾问岗位合约'), gu, { partyType: 'PARTY_B', userTag: 'AGENT' }))
+  happened(api, 20, () => inviteToContract(api, zhou, findContract('施工监理委托合同'), gu, { partyType: 'PARTY_A', userTag: 'USER' }))
 
-  happened(5, () => {
+  happened(api, 5, () => {
     const task = world.table<TaskRow>('tasks').add({ name: '首批电芯到货检验', contractId: purchase.id, executorIds: [zhou], checkerIds: [gu], editStatus: 2, checkStatus: 1 })
     const contentData = { id: task.id, taskType: 1, contractId: purchase.id }
     sendNotice(api, { userId: gu, category: 'XXTZ', templateType: 'TSSIP', title: '任务待验收', content: `周雅宁提交了任务「${task.name}」，请验收`, contentData })
@@ -65,12 +57,12 @@ export function seedNotices(api: Api): void {
 
   for (const request of world.table<FriendRequest>('friendRequests').filter(({ status }) => status === enums.REQUEST_STATUS.PENDING)) {
     const content = `${request.sendNickName}申请成为您的好友`
-    happened(3, () => sendNotice(api, { userId: request.recvId, category: 'HYGX', templateType: 'SHHYS', title: '好友申请', content, businessGroup: request.id }))
+    happened(api, 3, () => sendNotice(api, { userId: request.recvId, category: 'HYGX', templateType: 'SHHYS', title: '好友申请', content, businessGroup: request.id }))
   }
-  happened(2, () => applyToJoin(api, zhao, nodeOf('临港储能电站二期建设').id))
-  happened(1, () => applyToLead(api, chen, world.table<ProjectLead>('projectLeads').find(({ projectName }) => projectName === '冷链园区储能改造')!))
-  happened(1, seedAmendment)
-  happened(0.5, seedRoleVote)
+  happened(api, 2, () => applyToJoin(api, zhao, nodeOf('临港储能电站二期建设').id))
+  happened(api, 1, () => applyToLead(api, chen, world.table<ProjectLead>('projectLeads').find(({ projectName }) => projectName === '冷链园区储能改造')!))
+  happened(api, 1, seedAmendment)
+  happened(api, 0.5, seedRoleVote)
   seedSettingsVotes()
   seedDiscussionNotices()
 
@@ -108,7 +100,7 @@ export function seedNotices(api: Api): void {
     const { id: opeId, spaceId, name } = nodeOf('临港储能电站二期建设')
     const discussed = new Set(world.table<VoteOfDiscussion>('discussionVotes').all().map(({ voteId }) => voteId))
     for (const { id, voters: [userId], createTime } of world.table<Ballot>('ballots').filter(ballot => !discussed.has(ballot.id))) {
-      happened(hoursSince(createTime), () => sendNotice(api, {
+      happened(api, hoursSince(createTime), () => sendNotice(api, {
         userId: userId!,
         category: 'DBTP',
         templateType: 'KJSZXG',
@@ -125,7 +117,7 @@ export function seedNotices(api: Api): void {
     const { id: discussionId, spaceId, name } = world.table<Discussion>('discussions').all()[0]!
     const place = { discussionId, spaceId, spaceType: '项目' }
     type Question = Pick<Notice, 'category' | 'templateType' | 'title' | 'content' | 'contentData'>
-    const ask = ({ userId: askerId, createTime }: { userId: number, createTime: number }, question: Question) => happened(hoursSince(createTime), () => {
+    const ask = ({ userId: askerId, createTime }: { userId: number, createTime: number }, question: Question) => happened(api, hoursSince(createTime), () => {
       for (const userId of [gu, zhou, wang]) if (userId !== askerId) sendNotice(api, { userId, ...question })
     })
     for (const vote of world.table<VoteOfDiscussion>('discussionVotes').all().slice(-2)) {

@@ -114,6 +114,8 @@ export function seedSpaces(api: Api): void {
     { userId: gu, isAgent: true },
     { userId: zhou, party: 'PARTY_B', isAgent: true },
   ])
+  const position = { type: 'CONT_ENT_JOB', sourceId: hengyue.node.id, partyaId: hengyue.node.id, partybId: gu, sts: 'EDITING', isSigned: false } as const
+  addContract({ ...position, name: '储能技术顾问岗位合约' }, [{ userId: wang, isAgent: true }])
 
   /* What waits */
 

@@ -21,12 +21,15 @@ export function inviteToContract(api: Api, byId: number, contract: Contract, use
   const spaces = new Spaces(api)
   const { partyType, userTag } = role
   const { id, sts } = api.world.table<ContractInvitation>('contractInvitations').add({ contractId: contract.id, userId, ...role, sts: 'PENDING' })
-  const party = spaces.nodes.get(partyType === 'PARTY_A' ? contract.partyaId : contract.partybId)
+  // For a position the other side is a person, who is asked into the first one's space.
+  const isPosition = ['CONT_ENT_JOB', 'CONT_ORG_JOB'].includes(contract.type)
+  const party = spaces.nodes.get(partyType === 'PARTY_A' || isPosition ? contract.partyaId : contract.partybId)
+  const [templateType, title] = isPosition ? ['YQGWQY', '岗位签约邀请'] : userTag === 'AGENT' ? ['HYQDYQ', '签约代表邀请'] : ['HZQDYQ', '加入签约邀请']
   sendNotice(api, {
     userId,
     category: 'YQXX',
-    templateType: userTag === 'AGENT' ? 'HYQDYQ' : 'HZQDYQ',
-    title: userTag === 'AGENT' ? '签约代表邀请' : '加入签约邀请',
+    templateType,
+    title,
     content: `${spaces.users.get(byId)!.nickName}邀请您加入「${contract.name}」`,
     businessGroup: id,
     contentData: {

@@ -3,6 +3,7 @@ import { enums } from '../../src/common/enums.ts'
 import { Refusal } from '../answers.ts'
 import type { Api } from '../api.ts'
 import { enterGroup, type Group, type GroupMember, type Message } from './im.ts'
+import { sendNotice } from './system.ts'
 import type { User } from './user.ts'
 
 /** The group in which two people talk about something that one of them has published. */
@@ -19,16 +20,21 @@ const findTalk = ({ world }: Api, askerId: number, { bizType, bizId, recvId }: Q
 /** There is one talk between two people about one thing. */
 export function openTalk(api: Api, askerId: number, question: Question): Talk {
   const { name, bizType, bizId, bizName, industryId, recvId } = question
-  const talk = findTalk(api, askerId, question) ?? api.world.table<Talk>('groups').add({
-    name: String(name || bizName),
-    headImageThumb: '',
-    bizType: Number(bizType) as TalkType,
-    bizId: Number(bizId),
-    bizName: String(bizName ?? ''),
-    industryId: Number(industryId) || undefined,
-    publisherId: Number(recvId),
-    askerId,
-  })
+  let talk = findTalk(api, askerId, question)
+  if (!talk) {
+    talk = api.world.table<Talk>('groups').add({
+      name: String(name || bizName),
+      headImageThumb: '',
+      bizType: Number(bizType) as TalkType,
+      bizId: Number(bizId),
+      bizName: String(bizName ?? ''),
+      industryId: Number(industryId) || undefined,
+      publisherId: Number(recvId),
+      askerId,
+    })
+    const title = `${api.world.table<User>('users').get(askerId)!.nickName}咨询「${talk.bizName}」`
+    sendNotice(api, { userId: talk.publisherId, category: 'XMZX', templateType: 'XTXX', title, content: title })
+  }
   enterGroup(api, talk.publisherId, talk, true)
   enterGroup(api, askerId, talk)
   return talk
