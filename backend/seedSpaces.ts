@@ -51,7 +51,9 @@ export function seedSpaces(api: Api): void {
   const alliance = spaces.create({ userId: gu, kind: 0, name: '华东储能产业联盟', industryId: energy, regulation: charter, needsApproval: true })
   const shanghai = spaces.create({ userId: gu, parent: alliance.node, kind: 0, name: '上海分会', industryId: energy, state: 0 })
   const testing = spaces.create({ userId: wang, parent: shanghai.node, kind: 0, name: '检测认证专业组', industryId: energy, state: 10 })
-  shanghai.node.isSigned = true
+  const grids = spaces.create({ userId: wang, parent: shanghai.node, kind: 0, name: '并网技术专业组', industryId: energy })
+  const jiangsu = spaces.create({ userId: wang, parent: alliance.node, kind: 0, name: '江苏分会', industryId: energy })
+  for (const { node } of [shanghai, grids, jiangsu]) node.isSigned = true
   spaces.join(zhou, shanghai.node.id)
   spaces.join(lin, shanghai.node.id, 'TEMPORARY_USER')
   spaces.join(gu, testing.node.id)

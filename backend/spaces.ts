@@ -111,11 +111,14 @@ export class Spaces {
   }
 
   roleAt = (userId: number, nodeId: number): Role | '' => this.membersOf(nodeId).find(member => member.userId === userId)?.role ?? ''
-  isGovernor = (userId: number, nodeId: number): boolean => this.roleAt(userId, nodeId) === 'MANAGER'
+  /** Who decides about a node. A work unit without governors falls to those of its project. */
+  governorsOf(nodeId: number): number[] {
+    const own = this.membersOf(nodeId).filter(isGovernor)
+    return (own.length ? own : this.membersOf(this.getNode(nodeId).rootId).filter(isGovernor)).map(({ userId }) => userId)
+  }
 
   mustGovern(user: User, nodeId: number): void {
-    const { rootId } = this.getNode(nodeId)
-    if (!this.isGovernor(user.id, nodeId) && !this.isGovernor(user.id, rootId)) throw new Refusal('抱歉，该操作仅向治理人开放')
+    if (![nodeId, this.getNode(nodeId).rootId].some(id => this.roleAt(user.id, id) === 'MANAGER')) throw new Refusal('抱歉，该操作仅向治理人开放')
   }
 
   /** Joining again lowers no role and doubles nothing; it brings a hidden space back. */

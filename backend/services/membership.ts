@@ -48,9 +48,9 @@ export function applyToJoin(api: Api, userId: number, nodeId: number, { entId, e
   const spaces = new Spaces(api)
   const { name } = spaces.getSpace(spaces.getNode(nodeId).spaceId)
   const { id } = api.world.table<Application>('applications').add({ userId, nodeId, entId, enterpriseId, isInternal })
-  for (const governor of spaces.membersOf(nodeId).filter(({ role }) => role === 'MANAGER')) {
+  for (const governorId of spaces.governorsOf(nodeId)) {
     sendNotice(api, {
-      userId: governor.userId,
+      userId: governorId,
       category: 'DBSH',
       templateType: 'SQJEKJ',
       title: '加入空间申请',
@@ -97,7 +97,7 @@ export function membershipService(api: Api): void {
   const contracts = world.table<Contract>('contracts')
   const contractMembers = world.table<ContractMember>('contractMembers')
 
-  const governorsOf = (nodeId: number) => spaces.membersOf(nodeId).filter(({ role }) => role === 'MANAGER').map(({ userId }) => userId)
+  const isGovernor = (userId: number, nodeId: number) => spaces.governorsOf(nodeId).includes(userId)
   const spaceOf = (node: Node) => spaces.getSpace(node.spaceId)
 
   /* Identities */
@@ -156,8 +156,13 @@ export function membershipService(api: Api): void {
     if (!code) throw new Refusal('该二维码已失效，请重新获取')
     const { nodeId } = code
     const space = spaceOf(spaces.getNode(nodeId))
-    const isMember = spaces.membershipsOf(user.id, space.id).length > 0
-    if (isMember || (!space.needsApproval && !code.isOutsiders)) {
+    const known = spaces.homeOf(user.id, space.id)
+    if (known) {
+      // Who is there only to sign stays so.
+      spaces.join(user.id, nodeId, known.role.startsWith('TEMPORARY') ? known.role : 'USER', known.isInternal)
+      return 0
+    }
+    if (!space.needsApproval && !code.isOutsiders) {
       joinAs(api, user.id, nodeId, body)
       return 0
     }
@@ -169,14 +174,14 @@ export function membershipService(api: Api): void {
   api.get('/zanth-core-biz/app/digital-space-member/before/qrApplyJoinValidator/:id', ({ user, params }) => {
     const application = applications.get(params.id)
     if (!application || application.answer) return { state: 3, message: '该申请已由其他治理人处理' }
-    if (!spaces.isGovernor(user.id, application.nodeId)) return { state: 1, message: '您不是该空间的治理人，无法审批' }
+    if (!isGovernor(user.id, application.nodeId)) return { state: 1, message: '您不是该空间的治理人，无法审批' }
     return { state: 0, message: '' }
   })
 
   api.get('/zanth-core-biz/app/digital-space-member/qrApplyJoinCallback/:result/:id', ({ user, params }) => {
     const application = applications.get(params.id)
     if (!application || application.answer) throw new Refusal('该申请已处理')
-    if (!spaces.isGovernor(user.id, application.nodeId)) throw new Refusal('您不是该空间的治理人，无法审批')
+    if (!isGovernor(user.id, application.nodeId)) throw new Refusal('您不是该空间的治理人，无法审批')
     const isAgreed = params.result === '0'
     application.answer = isAgreed ? 'agreed' : 'refused'
     settleNotices(api, application.id, isAgreed ? 1 : 2)
@@ -228,7 +233,7 @@ export function membershipService(api: Api): void {
 
   const isOver = (vote: RoleVote) => vote.expires < Date.now() || !!decide(vote)
   function decide({ nodeId, answers }: RoleVote): 1 | 2 | undefined {
-    const needed = Math.floor(governorsOf(nodeId).length / 2) + 1
+    const needed = Math.floor(spaces.governorsOf(nodeId).length / 2) + 1
     return ([1, 2] as const).find(option => Object.values(answers).filter(answer => answer === option).length >= needed)
   }
 
@@ -246,13 +251,13 @@ export function membershipService(api: Api): void {
 
   api.get('/zanth-core-biz/app/digital-space-member/before/userRoleModifyVoteValidator/:id', ({ user, params }) => {
     const vote = roleVotes.get(params.id)
-    return checkVote(!!vote && !isOver(vote), !!vote && spaces.isGovernor(user.id, vote.nodeId), !!vote?.answers[user.id])
+    return checkVote(!!vote && !isOver(vote), !!vote && isGovernor(user.id, vote.nodeId), !!vote?.answers[user.id])
   })
 
   api.post('/zanth-core-biz/app/digital-space-member/userRoleModifyVote', ({ user, body }) => {
     const vote = roleVotes.get(body.businessGroup)
     if (!vote || isOver(vote)) throw new Refusal('该投票已结束')
-    if (!spaces.isGovernor(user.id, vote.nodeId) || vote.answers[user.id]) throw new Refusal('您无法投票')
+    if (!isGovernor(user.id, vote.nodeId) || vote.answers[user.id]) throw new Refusal('您无法投票')
     vote.answers[user.id] = Number(body.optionType) === 1 ? 1 : 2
     settleNotices(api, vote.id, vote.answers[user.id]!, user.id)
     const result = decide(vote)
@@ -376,7 +381,7 @@ export function membershipService(api: Api): void {
         name: industry.name,
         logoImg: industry.cardImg,
         entDid: spaces.getSpace(spaceId).did,
-        spaceNumber: shared.length,
+        spaceNumber: new Set(spaces.memberships.filter(row => spaces.getSpace(row.spaceId).industryId === industry.id).map(({ userId }) => userId)).size,
         industryNumber: new Set(shared.flatMap(({ people }) => people.map(({ userId }) => userId))).size,
         contracts: own.map(row => ({
           contractId: row.id,

@@ -84,7 +84,7 @@ export interface JoinedIndustry {
   name: string
   logoImg?: string | null
   entDid: string
-  /** Of its spaces with people of the enterprise, and of those people. */
+  /** How many people work in the industry, and how many of them are the enterprise's. */
   spaceNumber: number
   industryNumber: number
   contracts?: { contractId: number, contName: string, signStatus: string, hasJoined?: 'Y' | 'N' }[] | null
