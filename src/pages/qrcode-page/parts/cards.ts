@@ -6,8 +6,9 @@ import type { PagePath } from '@/pages'
 import type { QueryValues } from '@/platform/navigation'
 
 type Count = 'memberCount' | 'managerCount' | 'entCount' | 'industryCount' | 'contractCount' | 'lowerContractCount'
-interface Figure { name: string, count: Count, note?: { name: string, count: Count } }
-interface Row { name: string, icon: string, path: PagePath, toQuery: (card: SpaceCard) => QueryValues }
+interface Entry { path: PagePath, toQuery: (card: SpaceCard) => QueryValues }
+interface Row extends Entry { name: string, icon: string }
+interface Figure extends Partial<Entry> { name: string, count: Count, note?: { name: string, count: Count } }
 
 /** How the cards of the three kinds of space differ. */
 export interface CardKind {
@@ -23,7 +24,19 @@ export interface CardKind {
   identityWord?: string
 }
 
-const people: Figure = { name: '成员人数', count: 'memberCount', note: { name: '治理人：', count: 'managerCount' } }
+const people = (spaceType: number): Figure => ({
+  name: '成员人数',
+  count: 'memberCount',
+  note: { name: '治理人：', count: 'managerCount' },
+  path: 'pages/space-member/space-member',
+  toQuery: ({ id, opeId, roleKey }) => ({ spaceType, roleKey, spaceId: id, opeId }),
+})
+const enterprises = (name: string, spaceType: number): Figure => ({
+  name,
+  count: 'entCount',
+  path: 'pages/space-enterprise-quantity/space-enterprise-quantity',
+  toQuery: ({ id }) => ({ spaceId: id, spaceType }),
+})
 const toRules = (spaceType: number) => ({ id, opeId }: SpaceCard) => ({ isFormQrcode: 1, spaceId: id, opeId, spaceType })
 
 const organisation: CardKind = {
@@ -42,8 +55,8 @@ const organisation: CardKind = {
   ],
   tree: { name: '组织关系', find: card => card.newOrgTreeResp },
   figures: [
-    people,
-    { name: '企业数量', count: 'entCount' },
+    people(0),
+    enterprises('企业数量', 0),
     { name: '组织合约', count: 'contractCount', note: { name: '下级组织合约：', count: 'lowerContractCount' } },
   ],
   identityWord: '组织',
@@ -56,7 +69,7 @@ const project: CardKind = {
   hasTiles: true,
   rows: [{ name: '空间规则', icon: 'ph-scroll', path: 'pages/space-details/spaceRuleDetail', toQuery: toRules(1) }],
   tree: { name: '项目结构', find: card => card.newProTreeResp && toOrgTree(card.newProTreeResp) },
-  figures: [people, { name: '关联企业', count: 'entCount' }, { name: '合同合约', count: 'contractCount' }],
+  figures: [people(1), enterprises('关联企业', 1), { name: '合同合约', count: 'contractCount' }],
   identityWord: '项目',
 }
 
@@ -79,7 +92,15 @@ const enterprise: CardKind = {
       toQuery: ({ id, opeId }) => ({ spaceId: id, spaceType: 2, opeId, type: 6, from: 'qrcode' }),
     },
   ],
-  figures: [people, { name: '关联产业', count: 'industryCount' }],
+  figures: [
+    people(2),
+    {
+      name: '关联产业',
+      count: 'industryCount',
+      path: 'pages/space-Joined-industy/space-Joined-industy',
+      toQuery: ({ id, opeId, industryIdSet }) => ({ industryIdSet: JSON.stringify(industryIdSet ?? []), spaceId: id, opeId, spaceType: 2 }),
+    },
+  ],
 }
 
 export const findKind = (spaceType: unknown): CardKind => ({ 0: organisation, 2: enterprise })[String(spaceType)] ?? project
