@@ -64,7 +64,7 @@ function seedChats({ world }: Api) {
   say(2, { recvId: 1 }, '储能区的布置图更新了，消防通道按 6 米留的，您看一下。', 0)
   say(1, { recvId: 2 }, '收到，下午开会时一起过一遍。', 4)
   say(3, { recvId: 1 }, '尾款比例建议调到 10%，验收后 30 天内付清。', 30)
-  say(2, { groupId: group.id }, '本周五上午十点线上碰头，议题是并网验收安排。', 50)
+  group.topMessageId = say(2, { groupId: group.id }, '本周五上午十点线上碰头，议题是并网验收安排。', 50).id
   say(4, { groupId: group.id }, '好的，我准备检测报告。', 55)
 }
 

@@ -1,20 +1,9 @@
-import type { Page } from '@playwright/test'
-import { formatTime } from '../backend/answers'
-import type { Contract } from '../backend/services/contract'
 import type { Ballot, VoteOfDiscussion } from '../backend/services/discussion'
-import type { Message } from '../backend/services/im'
 import { expect, test } from './world'
 
-test('the parties of a signed contract agree to change it', async ({ openAs, backend }) => {
-  const name = '储能电池采购合同'
-  const { id } = backend.api.world.table<Contract>('contracts').find(contract => contract.name === name)!
-  async function openContract(phone: Page) {
-    await phone.getByText(name).click()
-    await phone.waitForURL(/scene=4/)
-    await phone.goto(phone.url().replace('scene=4', `scene=2&id=${id}`))
-  }
+test('the parties of a signed contract agree to change it', async ({ openAs }) => {
   const [gu, wang] = [await openAs('顾明远', 'pages/chat/chat'), await openAs('王启明', 'pages/chat/chat')]
-  await Promise.all([gu, wang].map(openContract))
+  for (const phone of [gu, wang]) await phone.getByText('储能电池采购合同').click()
 
   await gu.getByRole('button', { name: '更多', exact: true }).click()
   await gu.getByRole('button', { name: '改约' }).click()
@@ -30,23 +19,21 @@ test('the parties of a signed contract agree to change it', async ({ openAs, bac
 })
 
 test('a vote ends by the server\'s clock and stays ended', async ({ openAs, backend }) => {
-  const { world } = backend.api
   const question = '并网验收定在下周三上午'
-  const vote = world.table<VoteOfDiscussion>('discussionVotes').find(row => row.voteQuestion === question)!
-  const card = world.table<Message>('messages').find(({ content }) => content.includes(question))!
-  const expires = Date.now() + 9000
-  world.table<Ballot>('ballots').get(vote.voteId)!.expires = expires
-  card.content = JSON.stringify({ ...JSON.parse(card.content), voteOverTime: formatTime(expires) })
+  const { world } = backend.api
+  const { voteId } = world.table<VoteOfDiscussion>('discussionVotes').find(({ voteQuestion }) => voteQuestion === question)!
+  const { expires } = world.table<Ballot>('ballots').get(voteId)!
 
   const phone = await openAs('顾明远', 'pages/chat/chat')
   const chat = phone.getByText('并网验收方案议事')
   await expect(chat).toBeVisible()
+  await phone.route('**/getServerTimestamp', route => route.fulfill({ json: { code: 1000, data: expires - 4000 } }))
   // By this phone's own clock it ended long ago.
   await phone.clock.setSystemTime(Date.now() + 3 * 3600_000)
   await chat.click()
   const article = phone.getByRole('article').filter({ hasText: question })
   await expect(article.getByRole('timer')).toHaveText(/^00:00:0\d$/)
-  await expect(article.getByText('已完结')).toBeVisible({ timeout: 12_000 })
+  await expect(article.getByText('已完结')).toBeVisible()
 
   await phone.route('**/discussion-vote/get/*', route => route.abort())
   await phone.reload()

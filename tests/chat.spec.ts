@@ -101,7 +101,8 @@ test('old messages come while scrolling up, without a jump, and are found by a w
   expect(Math.abs((await seen.boundingBox())!.y - before!.y)).toBeLessThan(2)
   for (const row of ['第70条记录', '第45条记录', '第20条记录', '第1条记录']) await page.getByText(row, { exact: true }).scrollIntoViewIfNeeded()
 
-  await phone.getByLabel('查找聊天记录').click()
+  await phone.getByLabel('更多', { exact: true }).click()
+  await phone.getByRole('button', { name: '查找聊天记录' }).click()
   await phone.getByLabel('搜索聊天内容').fill('第33条')
   await expect(page.locator('article').filter({ hasText: '第33条记录' })).toBeVisible()
 })

@@ -8,6 +8,7 @@ import { enums, MESSAGE_TYPE } from '../../src/common/enums.ts'
 import { WS_CMD } from '../../src/common/commands.ts'
 import { formatTime, Refusal } from '../answers.ts'
 import type { Api } from '../api.ts'
+import { findGroupChannel } from '../groupChannel.ts'
 import type { Row } from '../world.ts'
 import { sendNotice } from './system.ts'
 import type { User } from './user.ts'
@@ -26,7 +27,7 @@ export interface Message extends Row {
 }
 /** Two rows a friendship: each side keeps its own remark. */
 export interface Friendship extends Row { userId: number, friendId: number, remark: string }
-export interface Group extends Row { name: string, headImageThumb: string, bizType?: number, bizId?: number, industryId?: number }
+export interface Group extends Row { name: string, headImageThumb: string, topMessageId?: number, bizType?: number, bizId?: number, industryId?: number }
 export interface GroupMember extends Row { groupId: number, userId: number, isManager: boolean, quit: boolean, joinedAt: number, isDnd?: boolean }
 /** Up to which message someone has read a chat: "u12" with a person, "g7" in a group. */
 interface ReadMark extends Row { userId: number, chat: string, upTo: number }
@@ -39,7 +40,7 @@ export function enterGroup({ world, hub }: Pick<Api, 'world' | 'hub'>, userId: n
   if (member && !member.quit) return
   if (member) member.quit = false
   else members.add({ groupId: id, userId, isManager, quit: false, joinedAt: Date.now() })
-  const content = JSON.stringify({ id, name, showGroupName: name, headImageThumb, quit: false })
+  const content = JSON.stringify({ id, name, showGroupName: name, headImageThumb, quit: false, channel: findGroupChannel({ world }, id) })
   hub.send(userId, WS_CMD.GROUP_MESSAGE, { type: MESSAGE_TYPE.GROUP_NEW, groupId: id, sendId: userId, content })
 }
 
@@ -78,8 +79,16 @@ export function imService(api: Api, server: FastifyInstance): void {
     return { id, nickName, remarkNickName: remark, showNickName, headImage: headImageUrl, online, onlineApp: online, onlineWeb: false, deleted: false }
   }
 
-  const toGroup = ({ id, name, headImageThumb }: Group, member?: GroupMember): ChatGroup =>
-    ({ id, name, showGroupName: name, headImageThumb, isDnd: !!member?.isDnd, quit: !member || member.quit })
+  const toGroup = ({ id, name, headImageThumb, topMessageId }: Group, { userId, isDnd, quit }: GroupMember): ChatGroup => ({
+    id,
+    name,
+    showGroupName: name,
+    headImageThumb,
+    isDnd: !!isDnd,
+    quit,
+    topMessage: topMessageId ? toMessage(messages.get(topMessageId)!, userId) : null,
+    channel: findGroupChannel(api, id),
+  })
 
   function memberOf(user: User, groupId: unknown): GroupMember {
     const member = membersOf(groupId).find(row => row.userId === user.id)

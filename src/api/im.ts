@@ -60,6 +60,16 @@ export interface FriendRequest {
   status: number
 }
 
+/** Leads from a group's chat to what its people work on: a contract, a discussion, else a space. */
+export interface GroupChannel {
+  id: number
+  subType?: number
+  conId?: number
+  contractType?: string
+  discussionId?: number
+  discussStatus?: number
+}
+
 export interface ChatGroup {
   id: number
   name: string
@@ -68,6 +78,8 @@ export interface ChatGroup {
   isDnd?: boolean
   quit?: boolean
   topMessage?: ChatMessage | null
+  /** Not every back end tells it. */
+  channel?: GroupChannel
 }
 
 export interface GroupMember {

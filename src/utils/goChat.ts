@@ -1,0 +1,30 @@
+import type { GroupChannel } from '@/api/im'
+import { enums } from '@/common/enums'
+import { openPage, readLink } from '@/platform/navigation'
+import { chatStore, type Chat } from '@/store/chatStore'
+import { groupStore } from '@/store/groupStore'
+
+const { PRIVATE, CONTRACTCHANNEL, DISCUSS, SPACECHANNEL } = enums.IM_SENCE
+
+/** Opens a chat in the scene that it belongs to. */
+export function goChat(chat: Chat) {
+  const chatIdx = chatStore.findChatIdx(chat)
+  if (chat.type === 'PRIVATE') return openPage('pages/chat/chat-box', { scene: PRIVATE, chatIdx })
+  const channel = groupStore.findGroup(chat.targetId)?.channel
+  return channel ? goChannel(chat, chatIdx, channel) : goAgain(chat, chatIdx)
+}
+
+function goChannel({ targetId, showName }: Chat, chatIdx: number, channel: GroupChannel) {
+  const { id: channelId, subType, conId, contractType, discussionId, discussStatus } = channel
+  chatStore.setCurrentChannelData({ ...channel, groupId: Number(targetId), channelName: showName })
+  const scene = conId ? CONTRACTCHANNEL : discussionId ? DISCUSS : SPACECHANNEL
+  return openPage('pages/chat/chat-box', { chatIdx, scene, contractType, discussStatus, subType, id: conId, channelId })
+}
+
+/** As it was opened last. A group that never was is taken for a space's. */
+function goAgain({ link, channelData }: Chat, chatIdx: number) {
+  if (channelData) chatStore.setCurrentChannelData(channelData)
+  const { path, query } = readLink(link ?? '') ?? { path: 'pages/chat/chat-box', query: { scene: SPACECHANNEL } }
+  // The chat may have stood elsewhere then.
+  return openPage(path, { ...query, chatIdx })
+}
