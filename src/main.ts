@@ -5,7 +5,7 @@ import { appConfig } from './common/config'
 import PageStack from './page-stack.vue'
 import './platform/keyboard'
 import { openAddress, startNavigation } from './platform/navigation'
-import { quitApp, startRuntime } from './platform/runtime'
+import { closeSplash, quitApp, startRuntime } from './platform/runtime'
 import { isSystemNamed, systemName } from './platform/system'
 import { getStorage } from './platform/storage'
 import { pinia } from './store/pinia'
@@ -34,4 +34,5 @@ async function start() {
   if (systemName === 'android' && isSystemNamed && !await (await import('./consent')).askConsent()) return quitApp()
   app.onLaunch()
   if (!hasOpenedLink()) await openAddress()
+  closeSplash()
 }

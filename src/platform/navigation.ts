@@ -97,7 +97,7 @@ function changeStack(start: number, ...added: OpenedPage[]) {
   void followInHistory()
 }
 
-/** Fetches ahead what a page needs. For one that tells of a missing network. */
+/** Fetches ahead what a page needs: one that comes next, or that tells of a missing network. */
 export const preloadPage = (path: PagePath): void => void loaders[path]?.().catch(() => {})
 
 /** Opens a page on top of the others. */

@@ -12,7 +12,10 @@ import { userStore } from '@/store/userStore'
 export type LoginResult = 'unregistered' | 'due' | 'free'
 
 export async function requestLogin(form: LoginForm, loginType: LoginType, proof?: CarrierProof): Promise<LoginResult> {
-  const reply = await login({ ...form, loginType, ...proof })
+  const reply = await login({ ...form, loginType, ...proof }).catch((reason) => {
+    console.log('at pages/login: 登录失败：', reason)
+    throw reason
+  })
   if ('code' in reply) return 'unregistered'
   setLoginInfo(reply)
   return isSignedIn(reply) ? 'free' : 'due'

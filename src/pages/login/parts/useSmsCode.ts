@@ -22,7 +22,12 @@ export function useSmsCode() {
     if (own !== asked) return
     stop(countdown)
     codeTime.value = 60
-    countdown = every(1000, () => { if (--codeTime.value <= 0) stop(countdown) })
+    // By the clock: the phone stops timers while the user reads the SMS elsewhere.
+    const end = Date.now() + 60_000
+    countdown = every(1000, () => {
+      codeTime.value = Math.round((end - Date.now()) / 1000)
+      if (codeTime.value <= 0) stop(countdown)
+    })
   }
 
   return { codeTime, send, reset }
