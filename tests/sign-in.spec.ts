@@ -18,7 +18,7 @@ async function signInByPassword(page: Page, phone: string, password = 'woyuan123
   await page.getByRole('button', { name: '账号密码登录' }).click()
   await page.getByPlaceholder('请输入手机号').fill(phone)
   await page.getByPlaceholder('请输入密码').fill(password)
-  await page.getByText('我已阅读并同意').click()
+  await page.getByText('我已阅读并同意').tap()
   await page.getByRole('button', { name: '登录', exact: true }).click()
 }
 
@@ -52,7 +52,7 @@ test('a new user comes from the guide to a digital identity and home', async ({ 
 test('a login whose invitation code is due opens nothing', async ({ page, backend }) => {
   await page.goto('/#/pages/login/login')
   await fillCode(page, '13912345678')
-  await page.getByText('我已阅读并同意').click()
+  await page.getByText('我已阅读并同意').tap()
   await page.getByRole('button', { name: '登录/注册' }).click()
   await expect(page.getByText('请输入体验邀请码')).toBeVisible()
 
