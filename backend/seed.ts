@@ -71,9 +71,10 @@ function seedChats({ world }: Api) {
 function seedPlatform({ world }: Api) {
   const agreements = world.table<AgreementRow>('agreements')
   const texts: [string, string, string[]][] = [
-    ['用户协议', '注册与登录', ['LOGIN', 'SHARE']],
+    ['用户协议', '注册与登录', ['LOGIN']],
     ['隐私政策', '注册与登录', ['LOGIN']],
     ['免责声明', '使用平台服务', ['LOGIN']],
+    ['灵活用工共享服务协议', '以自然人身份加入空间', ['SHARE']],
   ]
   for (const [name, usageScenarios, tags] of texts) {
     const id = world.takeId()

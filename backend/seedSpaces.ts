@@ -43,7 +43,7 @@ export function seedSpaces(api: Api): void {
   hengyue.node.name = '苏州恒岳电气有限公司'
   spaces.join(lin, hengyue.node.id)
   for (const [name, state] of [['明远工程咨询', 30], ['浦江能源服务', 31], ['东海检测技术', 33]] as const) {
-    spaces.create({ userId: gu, kind: 2, name, state })
+    spaces.join(zhou, spaces.create({ userId: gu, kind: 2, name, state }).node.id)
   }
 
   /* An organisation of three levels */
@@ -54,6 +54,7 @@ export function seedSpaces(api: Api): void {
   const grids = spaces.create({ userId: wang, parent: shanghai.node, kind: 0, name: '并网技术专业组', industryId: energy })
   const jiangsu = spaces.create({ userId: wang, parent: alliance.node, kind: 0, name: '江苏分会', industryId: energy })
   for (const { node } of [shanghai, grids, jiangsu]) node.isSigned = true
+  spaces.join(wang, alliance.node.id)
   spaces.join(zhou, shanghai.node.id)
   spaces.join(lin, shanghai.node.id, 'TEMPORARY_USER')
   spaces.join(gu, testing.node.id)
@@ -77,7 +78,8 @@ export function seedSpaces(api: Api): void {
   }
   const places = ['张江', '嘉定', '松江', '青浦', '宝山', '奉贤', '金山', '崇明', '闵行', '苏州', '无锡']
   for (const [i, place] of places.entries()) {
-    spaces.create({ userId: gu, kind: 1, name: `${place}光储充一体化项目`, industryId: energy, state: i % 4 === 3 ? 1 : 0 })
+    const { node } = spaces.create({ userId: gu, kind: 1, name: `${place}光储充一体化项目`, industryId: energy, state: i % 4 === 3 ? 1 : 0 })
+    for (const userId of [zhou, lin, wang, chen].slice(0, i % 5)) spaces.join(userId, node.id)
     spaces.create({ userId: gu, kind: 1, name: `${place}能效改造项目`, industryId: energy })
   }
 

@@ -61,7 +61,7 @@ export function spaceService(api: Api): void {
   const homes = (userId: number) => [...new Set(spaces.memberships.filter(row => row.userId === userId && !row.isHidden).map(row => row.spaceId))]
     .map(spaceId => ({ space: spaces.getSpace(spaceId), home: spaces.homeOf(userId, spaceId)! }))
 
-  api.get('/zanth-core-biz/app/digital-space/existSpace', ({ user }) => homes(user.id).length > 0)
+  api.get('/zanth-core-biz/app/digital-space/existSpace', ({ user }) => !!spaces.memberships.find(({ userId }) => userId === user.id))
 
   api.post('/zanth-core-biz/app/digital-space/pageIndex', ({ user, body }) => {
     const rows = homes(user.id)

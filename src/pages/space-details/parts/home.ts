@@ -80,7 +80,9 @@ export function openBasicSettings({ space: { spaceImg, id, spaceName } }: Home) 
   return openPage('pages/space-set/space-basic-set')
 }
 
-export const openGovernors = ({ channel }: Home) => channel ? goManagersChannle(channel) : showToast('治理人频道暂未就绪，请稍后再试')
+/** For what hasn't arrived, or couldn't be loaded. */
+export const tellMissing = (name: string) => showToast(`${name}暂未就绪，请稍后再试`)
+export const openGovernors = ({ channel }: Home) => channel ? goManagersChannle(channel) : tellMissing('治理人频道')
 
 export const openChannels = (home: Home) => openPage('pages/space-details/space-channel', {
   ...toIds(home),
@@ -91,7 +93,7 @@ export const openChannels = (home: Home) => openPage('pages/space-details/space-
 })
 
 export const openBacklog = (category: keyof SpaceTodos) => ({ space, todos }: Home) =>
-  todos && openPage('pages/backlog/backlog', { spaceId: space.id, categoryId: todos[category], status: 1 })
+  todos ? openPage('pages/backlog/backlog', { spaceId: space.id, categoryId: todos[category], status: 1 }) : tellMissing('待办')
 
 /** What waits for the members of organisations and projects. */
 const isMember = (home: Home) => !home.isTemporary

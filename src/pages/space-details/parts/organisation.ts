@@ -1,11 +1,11 @@
 import { showToast } from '@/platform/feedback'
 import { openPage, relaunch } from '@/platform/navigation'
-import { notGovernor, openBasicSettings, openChannels, openGovernors, temporary, toIds, workTodos, type Entry, type Home, type HomeRules } from './home'
+import { notGovernor, openBasicSettings, openChannels, openGovernors, tellMissing, temporary, toIds, workTodos, type Entry, type Home, type HomeRules } from './home'
 
 export const isTopLevel = ({ space: { opeId, rootOpeId } }: Home) => String(opeId) === String(rootOpeId)
 
 function openTasks({ superiorContract }: Home) {
-  if (superiorContract === undefined) return
+  if (superiorContract === undefined) return tellMissing('上级合约')
   if (!superiorContract) return showToast('暂无上级合约，无法查看任务')
   const { id, sts, signedFlag } = superiorContract
   const isSigned = sts === 'SIGNED_SUCCESS'

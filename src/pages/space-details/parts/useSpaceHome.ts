@@ -1,5 +1,5 @@
 import { computed, shallowRef, watch } from 'vue'
-import { getNewCredentials, getSpaceContent, type SpaceContent } from '@/api/space'
+import { getNewCredentials, getSpaceContent, type SpaceContent, type SpaceTodos } from '@/api/space'
 import type { Envelope } from '@/common/request'
 import { useRecord } from '@/composables/useRecord'
 import { relaunch, usePage } from '@/platform/navigation'
@@ -28,7 +28,9 @@ export function useSpaceHome(rules: HomeRules, opened: () => SpaceContent, more:
     const { opeId, id } = opened()
     return spaceStore.getManagersInfo(opeId, id, spaceType)
   })
-  const { record: todos, reload: loadTodos } = useRecord(async () => await spaceStore.getPendingMessage(opened().id) ?? {})
+  /** An empty answer: nothing waits. The categories stay. */
+  const noTodos = (): SpaceTodos => ({ ...todos.value, ...Object.fromEntries(rules.todos.map(({ count }) => [count, 0])) })
+  const { record: todos, reload: loadTodos } = useRecord<SpaceTodos>(async () => await spaceStore.getPendingMessage(opened().id) ?? noTodos())
   const vouchers = shallowRef<NonNullable<Awaited<ReturnType<typeof getNewCredentials>>>>([])
 
   async function load() {
