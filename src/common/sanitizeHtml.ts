@@ -37,6 +37,7 @@ const allowed = {
     'pre',
     's',
     'small',
+    'source',
     'span',
     'strike',
     'strong',
@@ -51,6 +52,7 @@ const allowed = {
     'tr',
     'u',
     'ul',
+    'video',
   ],
   ALLOWED_ATTR: [
     'align',
@@ -62,6 +64,7 @@ const allowed = {
     'class',
     'color',
     'colspan',
+    'controls',
     'height',
     'href',
     'rowspan',
