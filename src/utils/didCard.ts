@@ -6,3 +6,12 @@ export async function createCardCode({ did, id }: { did?: string, id?: number })
   const code = await insertQrRecord(`${appConfig.H5_URL}addFriend?qrCode=${did}&type=3&userId=${id}`)
   return JSON.stringify({ isWoyuan: 1, code })
 }
+
+/** The id of the stored link that a person's QR code names; nothing for any other code. */
+export function readCardCode(text: string): string | undefined {
+  try {
+    const { isWoyuan, code } = JSON.parse(text)
+    if (Number(isWoyuan) === 1 && code) return String(code)
+  }
+  catch { /* Other codes hold any text. */ }
+}

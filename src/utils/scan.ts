@@ -4,6 +4,7 @@ import { openPage, preloadPage, type Query, type QueryValues } from '@/platform/
 import { getNetworkType } from '@/platform/network'
 import { scanCode } from '@/platform/scanner'
 import { getStorage, setStorage } from '@/platform/storage'
+import { readCardCode } from './didCard'
 
 /** What is looked for: 0 whatever the code stands for, 2 a space to join. */
 export type ScanAim = 0 | 2
@@ -41,12 +42,13 @@ export function findTarget(content: Query, aim: ScanAim): Target | undefined {
   if (type === '3') return { path: 'pages/common/kz-user-info', query: { id: content.userId } }
 }
 
-/** Opens what a scanned link stands for. Other codes are none of the app's. */
+/** Opens what a link or someone's card stands for. Other codes are none of the app's. */
 async function openCode(text: string) {
-  if (!/^https?:\/\//i.test(text)) return
+  const card = readCardCode(text)
+  if (!card && !/^https?:\/\//i.test(text)) return
   // The query may hold what signs somebody in.
   console.log('at utils/scan: 条码内容：', text.split('?')[0])
-  const { type, authCode, params } = parseQueryParams(text)
+  const { type, authCode, params }: Query = card ? { params: card } : parseQueryParams(text)
   if (type === '1') return openPage('pages/scan-login/scan-login', { authCode })
   const record = params ? await getQrRecord(params) : undefined
   const target = findTarget(parseQueryParams(record?.qrContent ?? ''), getStorage('needQrcodeType') === 2 ? 2 : 0)
