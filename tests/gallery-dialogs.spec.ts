@@ -102,6 +102,19 @@ test('a menu hangs on its trigger and closes beside it', async ({ openDemo }) =>
   await expect(page.getByText('删除')).toBeInViewport({ ratio: 1 })
 })
 
+test.describe('on a desk', () => {
+  test.use({ viewport: { width: 1280, height: 800 }, isMobile: false, hasTouch: false })
+
+  test('menus stand in the column of the page', async ({ openDemo }) => {
+    let page = await openDemo('kz-popup-menu')
+    await page.getByText('全部').click()
+    await expect(page.getByText('我参与的')).toBeInViewport({ ratio: 1 })
+    page = await openDemo('kz-dropdown-menu')
+    await page.locator('.ph-info').click()
+    await expect(page.getByText('合作说明')).toBeInViewport({ ratio: 1 })
+  })
+})
+
 test('a permission is explained until the person agrees', async ({ openDemo }) => {
   let page = await openDemo('kz-permission')
   await tap(page, '扫一扫')

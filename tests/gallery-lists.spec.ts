@@ -166,10 +166,12 @@ test('tabs and menus choose', async ({ openDemo }) => {
   await menu.getByRole('button', { name: '加入时间' }).tap()
   await menu.getByRole('menuitem', { name: '从晚到早' }).tap()
   await expect(menu.getByRole('button', { name: '从晚到早' })).toBeVisible()
-  await menu.getByRole('button', { name: '全部' }).tap()
-  await expect(menu.getByRole('status')).toHaveText('已打开')
-  await menu.touchscreen.tap(200, 700)
-  await expect(menu.getByRole('status')).toHaveText('已关闭')
+
+  const filter = await openDemo('kz-dropdown-menuyn')
+  await filter.getByRole('button', { name: '全部' }).tap()
+  await expect(filter.getByRole('status')).toHaveText('已打开')
+  await filter.touchscreen.tap(200, 700)
+  await expect(filter.getByRole('status')).toHaveText('已关闭')
 })
 
 test('the filter bar sorts, lists and links', async ({ openDemo }) => {

@@ -5,6 +5,9 @@ export interface PartyAvatarProps extends AvatarProps {
   userId?: number | string
   /** 'Y' once the contract is signed. */
   signedFlag?: string
+  /** What else the members' pages know of the contract. */
+  partyType?: string
+  sts?: string
   /** A representative was tapped whom the party may replace. */
   onUpdatePartyAgent?: (agent: { role: number, changeUserId?: number | string, isWaiting: boolean }) => void
 }
