@@ -3,6 +3,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { WebSocket } from 'ws'
 import { demoPassword, demoPeople } from './seed.ts'
 import { startServer } from './server.ts'
+import { Spaces } from './spaces.ts'
 
 let backend: Awaited<ReturnType<typeof startServer>>
 beforeAll(async () => { backend = await startServer({ port: 0 }) })
@@ -53,4 +54,19 @@ test('those who have a contract open see who edits it, and nobody else can tell 
   await expect.poll(() => wang.frames.filter(({ cmd }) => cmd === 9).map(({ data }) => data.optUser.id)).toEqual([1])
   expect(locksOf(wang)).toEqual([])
   expect(stranger.frames.some(({ cmd }) => cmd === 10)).toBe(false)
+})
+
+test.each([
+  ['a newcomer joins at once', '启明储能', 1, 6, 0, 'USER'],
+  ['nobody joins by a card that an outsider has passed on', '恒岳电气', 6, 5, 1, ''],
+  ['nobody joins unseen where the governors decide', '临港储能电站二期建设', 1, 6, 1, ''],
+  ['who is there only to sign stays so', '临港储能电站二期建设', 1, 4, 0, 'TEMPORARY_USER'],
+])('%s', async (_, name, fromId, guestId, answer, role) => {
+  const spaces = new Spaces(backend.api)
+  const { id: spaceId } = spaces.spaces.find(space => space.name === name)!
+  const { id: opeId } = spaces.nodes.find(node => node.spaceId === spaceId)!
+  const [from, guest] = await Promise.all([signIn(fromId), signIn(guestId)])
+  const { data: code } = await from.post('zanth-core-biz/app/digital-space-qr-code/create', { spaceId, opeId })
+  expect(await guest.post('zanth-core-biz/app/digital-space-member/qrApplyJoin', { qrCode: code.qrCode })).toMatchObject({ code: 1000, data: answer })
+  expect(spaces.roleAt(guestId, opeId)).toBe(role)
 })
