@@ -34,9 +34,6 @@ const cover = (name: string, kind: 'project' | 'organisation' | 'enterprise') =>
 const credential = (name: string) => svg(`<path fill="none" stroke="#c9d6fb" stroke-width="7" stroke-linecap="round"
   d="M8 60V24A16 16 0 0 1 24 8h36M88 36v36a16 16 0 0 1-16 16H36"/>${glyph(`${name}-duotone`, colour('brand-deep'), 56)}`, 140)
 
-/** A plain ground. */
-const ground = (tone: string) => svg(`<path fill="${colour(tone)}" d="M0 0h96v96H0Z"/>`)
-
 /** A drawing of art/ under a second path. */
 const drawing = (path: string) => readFileSync(join(import.meta.dirname, `art/${path}.svg`), 'utf8')
 
@@ -48,47 +45,20 @@ const somebody = svg('<path fill="#dde4f0" d="M0 0h96v96H0Z"/><path fill="#a9b7d
  * screen, words as outlines, because a build machine may lack the font. The build makes the PNG.
  */
 export const icons: Record<string, string> = {
-  'authentication/checked': icon('check-circle-fill', 'brand'),
-  'authentication/go-btn': icon('caret-right', 'hint'),
-  'authentication/no-check': icon('circle', 'hint'),
-  'authentication/ocr-icon': icon('scan', 'brand'),
-
   'basic/unhappy-icon': badge('smiley-sad', 'warning'),
 
   'chat/group-zhuan@2x': badge('arrows-left-right', 'brand'),
   'chat/laji': icon('trash-fill', 'danger'),
-  'chat/liaotiantag@2x': icon('chat-circle-dots', 'white'),
-  'chat/loudou': icon('hourglass-medium-fill', 'warning'),
-  'chat/record_quxiao': icon('x-circle-fill', 'hint'),
-  'chat/tjsl_btn@2x': icon('user-plus', 'ink'),
-  'chat/warning@2x': icon('warning-circle-fill', 'warning'),
 
-  'components/count-down-bg': ground('well'),
   'components/dialog-remove': badge('folder-minus', 'brand'),
-  'components/ent-yrz-icon': icon('seal-check-fill', 'success'),
-  'components/kz-check-icon': icon('check-circle-fill', 'brand'),
-  'components/kz-no-check-icon': icon('circle', 'edge'),
-  'components/kz-select-icon': icon('check-bold', 'brand'),
-
-  'contract-view/awaitIcon': icon('clock-fill', 'warning'),
-  'contract-view/right': icon('caret-right-bold', 'brand-deep'),
-  'contract-view/successIcon': icon('check-circle-fill', 'success'),
 
   'did/head-img': somebody,
   'did/sucsess-icon': badge('seal-check', 'success'),
 
-  'discussion/border-mini': ground('well'),
-  'discussion/delete-cy': icon('x-circle-fill', 'danger'),
-  'discussion/inputBorder': ground('well'),
-
   'home/access@2x': credential('key'),
-  'home/accessMore@2x': credential('key'),
-  'home/close2@2x': icon('x-circle', 'white'),
   'home/enterprise': icon('buildings-fill', 'enterprise'),
   'home/governan@2x': credential('scales'),
-  'home/governanceMore@2x': credential('scales'),
   'home/operation@2x': credential('gear-six'),
-  'home/operationMore@2x': credential('gear-six'),
   'home/project': icon('kanban-fill', 'project'),
   'home/scan': icon('scan', 'brand'),
   'home/security': badge('shield-check', 'brand'),
@@ -99,22 +69,14 @@ export const icons: Record<string, string> = {
   'image/online_web': icon('desktop-fill', 'success'),
   'image/search': icon('magnifying-glass', 'ink'),
 
-  'leilan/Slidflg@2x': icon('caret-up-fill', 'sub'),
-  'leilan/Slixia@2x': icon('caret-down-fill', 'sub'),
   'leilan/no-data': drawing('basic/empty'),
 
   'login/checked-icon': icon('check-circle-fill', 'brand'),
   'login/close-icon': icon('x', 'ink'),
   'login/no-check-icon': icon('circle', 'hint'),
-  'login/off-eye': icon('eye-slash', 'sub'),
-  'login/on-eye': icon('eye', 'sub'),
   'login/phone-logo': drawing('login/logo-icon'),
 
   'personal-center/bell@2x': badge('bell-ringing', 'brand'),
-
-  'popup/clear': icon('x-circle-fill', 'hint'),
-  'popup/noSelect': icon('circle', 'edge'),
-  'popup/selected': icon('check-circle-fill', 'brand'),
 
   'space-details/agree-blue': icon('thumbs-up-fill', 'enterprise'),
   'space-details/agree-white': icon('thumbs-up-fill', 'white'),
@@ -130,24 +92,6 @@ export const icons: Record<string, string> = {
   'space/organisation': cover('users-three', 'organisation'),
   'space/project': cover('kanban', 'project'),
 
-  'subsection/active-left-icon01': icon('chats-circle', 'enterprise'),
-  'subsection/active-qianyue-right-icon': icon('seal-check-fill', 'success'),
-  'subsection/active-right-icon01': icon('file-text', 'enterprise'),
-  'subsection/active-toupiao-left-icon': icon('chart-bar-horizontal', 'brand-deep'),
-  'subsection/active-wanjie-right-icon': icon('check-circle-fill', 'success'),
-  'subsection/active-yishi-left-icon': icon('pencil-simple-line', 'warning-deep'),
-  'subsection/com-right-icon': icon('users-three', 'sub'),
-  'subsection/communication01': ground('brand-soft'),
-  'subsection/complate_left_bg': ground('success-soft'),
-  'subsection/complate_right_bg': ground('success-soft'),
-  'subsection/contract01': ground('brand-soft'),
-  'subsection/hetong-right-icon': icon('file-text', 'sub'),
-  'subsection/ing_left_bg': ground('warning-soft'),
-  'subsection/ing_right_bg': ground('warning-soft'),
-  'subsection/qianyuequeren@2x': icon('hourglass-medium', 'warning-deep'),
-  'subsection/qianzhangzhong@2x': icon('stamp', 'warning-deep'),
-  'subsection/toupiao-right-icon': icon('chart-bar-horizontal', 'sub'),
-
   // News in blue, what waits for the user in amber.
   'system-message/biaodan': badge('clipboard-text', 'brand'),
   'system-message/db_pingfen': badge('star', 'warning'),
@@ -160,9 +104,6 @@ export const icons: Record<string, string> = {
   'system-message/quanzishenhe': badge('circles-three', 'warning'),
   'system-message/xitong': badge('bell-ringing', 'brand'),
   'system-message/yaoqing': badge('envelope-open', 'brand'),
-
-  'tarbar/chat': icon('chat-circle-dots', 'sub'),
-  'tarbar/chat_active': icon('chat-circle-dots-fill', 'brand'),
 
   'tools/defaultHead': somebody,
 }

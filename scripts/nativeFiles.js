@@ -34,8 +34,11 @@ export function editGradle(text, { version, android }) {
     .replace(/\n( *)versionName .*/, `$&\n$1ndk.abiFilters ${processors}`)
 }
 
-/** The app has no dark look. */
-export const editStyles = xml => xml.replaceAll('Theme.AppCompat.DayNight', 'Theme.AppCompat.Light')
+/** The app has no dark look; without a ground of its own the opening screen of a dark phone would be black. */
+export const editStyles = (xml, { background }) => xml
+  .replaceAll('Theme.AppCompat.DayNight', 'Theme.AppCompat.Light')
+  .replace(/\s*<item name="windowSplashScreenBackground">.*/, '')
+  .replace(/(\s*)<item name="android:background">@drawable\/splash/, `$1<item name="windowSplashScreenBackground">${background}</item>$&`)
 
 const usageKeys = {
   camera: 'NSCameraUsageDescription',

@@ -27,7 +27,8 @@ writeFileSync('capacitor.config.json', JSON.stringify({
   loggingBehavior: 'none',
   plugins: {
     SplashScreen: { launchAutoHide: false },
-    SystemBars: { style: 'LIGHT' },
+    // Pages reach under the phone's bars; known early, they don't jump at the start.
+    SystemBars: { style: 'LIGHT', initialViewportFitValueHint: 'cover' },
     // Pages shrink above the keyboard.
     Keyboard: { resize: 'native' },
   },

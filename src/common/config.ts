@@ -1,14 +1,16 @@
-/** The addresses are settings of each deployment (VITE_ variables at build time); without them the app talks to where it came from. */
-const { origin } = location
+/** The addresses are settings of each deployment (VITE_ variables at build time). */
 const { VITE_BASE_URL, VITE_WS_URL, VITE_H5_URL, VITE_PC_URI, VITE_IOS_DOWNLOAD_URL, VITE_ANDROID_DOWNLOAD_URL, VITE_OPERATOR_NAME } = import.meta.env
 
+/** What isn't set stands here, too. Without any setting the app talks to where it came from. */
+const base = VITE_BASE_URL ?? location.origin
+
 export const appConfig = {
-  BASE_URL: VITE_BASE_URL ?? origin,
-  WS_URL: VITE_WS_URL ?? `${origin.replace(/^http/, 'ws')}/zanth-socket`,
-  H5_URL: VITE_H5_URL ?? `${origin}/h5/`,
-  PC_URI: VITE_PC_URI ?? `${origin}/pc/#/`,
-  IOS_DOWNLOAD_URL: VITE_IOS_DOWNLOAD_URL ?? `${origin}/h5/download`,
-  ANDROID_DOWNLOAD_URL: VITE_ANDROID_DOWNLOAD_URL ?? `${origin}/h5/download`,
+  BASE_URL: base,
+  WS_URL: VITE_WS_URL ?? `${base.replace(/^http/, 'ws')}/zanth-socket`,
+  H5_URL: VITE_H5_URL ?? `${base}/h5/`,
+  PC_URI: VITE_PC_URI ?? `${base}/pc/#/`,
+  IOS_DOWNLOAD_URL: VITE_IOS_DOWNLOAD_URL ?? `${base}/h5/download`,
+  ANDROID_DOWNLOAD_URL: VITE_ANDROID_DOWNLOAD_URL ?? `${base}/h5/download`,
   /** The company that runs the platform. */
   OPERATOR_NAME: VITE_OPERATOR_NAME ?? '平台运营公司',
   AGREE_URL: '/pages/agreement/agreement',
