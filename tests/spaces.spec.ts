@@ -132,4 +132,9 @@ test('an organisation that couldn\'t be loaded can be tapped again', async ({ op
   await expect(phone.getByRole('button', { name: '检测认证专业组' })).toBeVisible()
   await phone.getByRole('listitem').getByText('华东储能产业联盟').click()
   await expect(phone.getByRole('button', { name: '检测认证专业组' })).toBeHidden()
+
+  // Whoever leaves it finds the other organisations.
+  await phone.getByRole('button', { name: '返回' }).click()
+  await phone.getByRole('button', { name: '返回' }).click()
+  await expect(phone.getByRole('tab', { name: '组织' })).toHaveAttribute('aria-selected', 'true')
 })

@@ -36,10 +36,13 @@ const hasConsented = ({ world }: Api, userId: number, industryId: unknown) =>
   !!world.table<SharingConsent>('sharingConsents').find(row => row.userId === userId && row.industryId === Number(industryId))
 
 /** A natural person accepts the industry's agreement by joining. */
+export function acceptSharing(api: Api, userId: number, industryId: number | undefined): void {
+  if (industryId && !hasConsented(api, userId, industryId)) api.world.table<SharingConsent>('sharingConsents').add({ userId, industryId })
+}
+
 export function joinAs(api: Api, userId: number, nodeId: number, { isInternal = 0 }: Identity): void {
   const spaces = new Spaces(api)
-  const { industryId } = spaces.getSpace(spaces.getNode(nodeId).spaceId)
-  if (isInternal && industryId && !hasConsented(api, userId, industryId)) api.world.table<SharingConsent>('sharingConsents').add({ userId, industryId })
+  if (isInternal) acceptSharing(api, userId, spaces.getSpace(spaces.getNode(nodeId).spaceId).industryId)
   spaces.join(userId, nodeId, 'USER', isInternal ? 1 : 0)
 }
 

@@ -7,6 +7,7 @@ import type { Api } from '../api.ts'
 import { Spaces, type Kind, type Membership, type Node, type Space } from '../spaces.ts'
 import type { Row } from '../world.ts'
 import { countContracts, postsOf } from './contract.ts'
+import { acceptSharing } from './membership.ts'
 import type { User } from './user.ts'
 
 /** Something that waits for one person in one space. */
@@ -93,16 +94,21 @@ export function spaceService(api: Api): void {
   })
 
   const nameRules: Record<Kind, RegExp> = {
-    0: /^[\u4E00-\u9FA5\w\s（）：:《》【】、，。！？；“”‘’·\-+#&%'"]{1,20}$/,
+    0: /^[\u4E00-\u9FA5A-Za-z\d\s（）：:《》【】、，。！？；“”‘’·\-+#&%'"]{1,20}$/,
     1: /^[\u4E00-\u9FA5a-zA-Z0-9]{1,20}$/,
     2: /^.{1,50}$/,
   }
+
+  const isEmployee = (user: User, enterpriseId: unknown) =>
+    spaces.spaces.get(enterpriseId)?.state === 0 && spaces.membershipsOf(user.id, Number(enterpriseId)).some(row => !row.isInternal)
 
   api.post('/zanth-core-biz/app/digital-space/create', ({ user, body }) => {
     const kind = Number(body.spaceType) as Kind
     const name = String(body.spaceName ?? '').trim()
     if (!nameRules[kind]?.test(name)) throw new Refusal('空间名称不符合要求')
     if (kind === 1 && !industries.get(body.industryId)) throw new Refusal('请选择所属产业生态')
+    const isInternal = body.isInternal === 1 ? 1 : 0
+    if (kind === 1 && !isInternal && !isEmployee(user, body.enterpriseId)) throw new Refusal('请选择您的身份')
     const parent = kind === 0 ? spaces.homeOf(user.id, Number(body.spaceId)) : undefined
     if (kind === 0) {
       if (!parent) throw new Refusal('您不在该组织空间内')
@@ -115,8 +121,9 @@ export function spaceService(api: Api): void {
       name,
       industryId: kind === 1 ? Number(body.industryId) : parent && spaces.getSpace(parent.spaceId).industryId,
       state: [10, 0, 30][kind],
-      isInternal: body.isInternal === 1 ? 1 : 0,
+      isInternal,
     })
+    if (isInternal) acceptSharing(api, user.id, space.industryId)
     return toContent(user, space, spaces.membersOf(node.id)[0]!)
   })
 
