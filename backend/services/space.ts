@@ -181,16 +181,13 @@ export function spaceService(api: Api): void {
 
   /* Work units and structure */
 
-  const toUnit = (user: User) => ({ id, spaceId, parentId, name }: Node) =>
-    ({ id, spaceId, parentId, roleKey: spaces.roleAt(user.id, id), customProName: name, memberCount: spaces.membersOf(id).length, proPartyId: id })
-  const joinedNodes = (user: User, spaceId: string | undefined) =>
-    spaces.membershipsOf(user.id, Number(spaceId)).map(({ nodeId }) => spaces.getNode(nodeId))
-
   for (const list of ['myJoinForNotIncludeInternalTaskGroup', 'myJoin']) {
-    api.get(`/zanth-core-biz/app/new-pro/${list}/:spaceId`, ({ user, params }) => joinedNodes(user, params.spaceId).map(toUnit(user)))
+    api.get(`/zanth-core-biz/app/new-pro/${list}/:spaceId`, ({ user, params }) =>
+      spaces.membershipsOf(user.id, Number(params.spaceId)).map(({ nodeId, role }) => {
+        const { id, spaceId, parentId, name } = spaces.getNode(nodeId)
+        return { id, spaceId, parentId, roleKey: role, customProName: name, memberCount: spaces.membersOf(id).length, proPartyId: id }
+      }))
   }
-  api.get('/zanth-core-biz/app/new-org/myJoin/:spaceId', ({ user, params }) =>
-    joinedNodes(user, params.spaceId).map(({ id, name }) => ({ id, orgName: name, memberCount: spaces.membersOf(id).length })))
 
   api.post('/zanth-core-biz/app/new-org/listNotSigned', ({ user, body }) => {
     const parent = spaces.getNode(body.opeId)
