@@ -106,3 +106,30 @@ test('old messages come while scrolling up, without a jump, and are found by a w
   await phone.getByLabel('搜索聊天内容').fill('第33条')
   await expect(page.locator('article').filter({ hasText: '第33条记录' })).toBeVisible()
 })
+
+test('who missed much starts where they left off, and what comes meanwhile moves nothing', async ({ openAs, backend }) => {
+  const messages = backend.api.world.table<any>('messages')
+  for (let i = 1; i <= 40; i++) messages.add({ type: 0, content: `第${i}条记录`, sendId: 2, recvId: 1, sendTime: Date.now() })
+  const [gu, zhou] = [await openAs('顾明远', 'pages/chat/chat'), await openAs('周雅宁', 'pages/chat/chat')]
+  await openChat(gu, '周雅宁')
+  await top(gu).getByText('条新消息').click()
+  await expect(top(gu).getByText('以下是新消息')).toBeInViewport()
+
+  await openChat(zhou, '顾明远')
+  for (const number of '一二三') await send(zhou, number.repeat(800))
+  await expect(top(gu).getByText('3 条新消息')).toBeVisible()
+  const row = top(gu).getByText('第40条记录')
+  const list = top(gu).locator('section').first()
+  await row.scrollIntoViewIfNeeded()
+  // The long messages below are drawn as they come near.
+  for (let i = 0; i < 4; i++) {
+    const { y } = (await row.boundingBox())!
+    const scrolled = await list.evaluate((element) => {
+      const before = element.scrollTop
+      element.scrollTop += 100
+      return element.scrollTop - before
+    })
+    await gu.waitForTimeout(100)
+    expect(Math.abs((await row.boundingBox())!.y - (y - scrolled))).toBeLessThan(2)
+  }
+})

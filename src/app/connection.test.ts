@@ -20,14 +20,19 @@ const realTimeout = globalThis.setTimeout
 const realFetch = globalThis.fetch
 
 /** What goes wrong on the way. Each is the chance that it happens. */
-const noTrouble = { drop: 0, brokenFrame: 0, lostCall: 0, refusedCall: 0, expiredToken: 0 }
+const noTrouble = { drop: 0, delay: 0, brokenFrame: 0, lostCall: 0, refusedCall: 0, expiredToken: 0 }
 const trouble = { ...noTrouble }
 const happens = (chance: number) => Math.random() < chance
 
 class ShakySocket extends Socket {
   constructor(url: string) {
     super(url)
-    this.on('message', () => { if (happens(trouble.drop)) this.terminate() })
+    this.on('message', () => {
+      if (happens(trouble.drop)) return this.terminate()
+      if (!happens(trouble.delay)) return
+      this.pause()
+      realTimeout(() => this.resume(), Math.random() * 40)
+    })
   }
 
   /** The browser's socket hands over text. */
@@ -117,7 +122,7 @@ const shown = () => chatStore.findChatByFriend(friend.id)!.messages.map(({ id })
 
 test('1,000 messages of two people arrive once and in order over a connection that breaks and a token that expires', async () => {
   await start()
-  Object.assign(trouble, { drop: 0.02, brokenFrame: 0.02, expiredToken: 0.05 })
+  Object.assign(trouble, { drop: 0.02, delay: 0.1, brokenFrame: 0.02, expiredToken: 0.05 })
   const unreadBefore = chatStore.findChatByFriend(friend.id)!.unreadCount
   for (let i = 0; i < 500; i++) {
     await sendAsFriend(`第 ${i} 条`)
@@ -133,7 +138,7 @@ test('1,000 messages of two people arrive once and in order over a connection th
 test('whatever fails at random, the app ends connected with every message once, or on the sign-in page with nothing left behind', async () => {
   await start()
   for (let round = 0; round < 6; round++) {
-    Object.assign(trouble, { drop: 0.05, brokenFrame: 0.1, lostCall: 0.03, refusedCall: 0.05, expiredToken: 0.1 })
+    Object.assign(trouble, { drop: 0.05, delay: 0.1, brokenFrame: 0.1, lostCall: 0.03, refusedCall: 0.05, expiredToken: 0.1 })
     for (let i = 0; i < 60; i++) {
       await sendAsFriend(`第 ${round}-${i} 条`)
       if (i % 5 === 0) await new Promise(resolve => realTimeout(resolve, 5))
