@@ -20,7 +20,7 @@ export function seedContacts({ world }: Api): void {
       recvNickName: receiver.nickName,
       recvHeadImage: receiver.headImageUrl,
       remark,
-      applyTime: formatTime(Date.now() - hoursAgo * 3600_000),
+      applyTime: formatTime(Date.now() - hoursAgo * 3600_000).slice(0, 16),
       status,
     })
   }

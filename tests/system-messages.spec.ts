@@ -18,11 +18,12 @@ test('an application reaches every governor, the first answer counts, and the ap
   const colleague = await openAs('周雅宁', 'pages/system-message/system-message')
   const applicant = await openAs('陈思雨', 'pages/system-message/system-message')
   await expect(governor.getByRole('button', { name: /^1 待办审批/ })).toBeVisible()
-  await expect(colleague.getByRole('button', { name: /^待办审批/ })).toBeVisible()
+  await openCategory(colleague, '待办审批')
+  await expect(colleague.getByText('暂未收到此类型系统消息')).toBeVisible()
   applyToJoin(backend.api, chen, project.id)
   await expect(governor.getByRole('button', { name: /^2 待办审批/ })).toBeVisible()
 
-  await openCategory(colleague, '待办审批')
+  // It joins the list that lies open.
   await expect(cardOf(colleague, '陈思雨申请加入').getByRole('button', { name: '同意' })).toBeVisible()
   await openCategory(governor, '待办审批')
   await cardOf(governor, '陈思雨申请加入').getByRole('button', { name: '同意' }).click()

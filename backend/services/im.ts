@@ -300,7 +300,7 @@ export function imService(api: Api, server: FastifyInstance): void {
       applyTime: '',
       status: PENDING,
     })
-    Object.assign(request, { status: PENDING, remark: String(remark).slice(0, 30), applyTime: formatTime(Date.now()) })
+    Object.assign(request, { status: PENDING, remark: String(remark).slice(0, 30), applyTime: formatTime(Date.now()).slice(0, 16) })
     // Whoever has been asked by that person already has said yes by asking.
     const crossed = requests.find(row => row.sendId === friend.id && row.recvId === user.id && row.status === PENDING)
     if (crossed) {

@@ -1,5 +1,6 @@
 import { readCategory, type MessageCategory } from '@/api/system'
 import { openPage } from '@/platform/navigation'
+import { badge } from '@/store/badge'
 
 /** Some kinds of notice have a page of their own. */
 const pages = {
@@ -28,6 +29,6 @@ export function openCategory({ id, title, pageCode }: MessageCategory) {
   if (pageCode in pages) return openPage(pages[pageCode as keyof typeof pages], { id, title })
   if (pageCode !== 'XMZX') return openPage('pages/message-item/message-item', { id, title, pageCode })
   // Its notices are the chats themselves.
-  readCategory(id).catch(() => {})
+  readCategory(id).then(badge.refreshChatBadge, () => {})
   return openPage('pages/chat/chat-pro-consulting', { id, title, pageCode })
 }
