@@ -26,7 +26,7 @@ export const joinSpace: Act = ({ businessGroup, contentData }, host) => {
     host.reload()
   }
   const isAsked = [ORGANISATION, PROJECT].includes(Number(contentData.spaceType))
-  host.showCharter(contentData.spaceRegulation, () => isAsked ? host.askIdentity(contentData.industryId, join) : join())
+  host.showCharter(contentData.spaceRegulation ?? '', () => isAsked ? host.askIdentity(contentData.industryId, join) : join())
 }
 
 export const enterJoinedSpace: Act = async ({ contentData }) => {
