@@ -1,6 +1,7 @@
 import type { ChatGroup, ChatMessage, Friend, FriendRequest } from '@/api/im'
 import { MESSAGE_TYPE, TODO_SIGNAL, msgType } from '@/common/enums'
 import { WS_CMD } from '@/common/commands'
+import { isSame } from '@/common/isSame'
 import { close } from '@/common/wssocket'
 import { showModal } from '@/platform/feedback'
 import { chatStore, type ChatKey, type ChatType } from '@/store/chatStore'
@@ -13,7 +14,7 @@ export interface AppActions { exit: () => void, reconnectWs: () => void }
 
 const systemChat = { type: 'SYSTEM', targetId: 0, showName: '系统通知', headImage: '/static/image/chat_system.png' } as const
 
-const isOwn = (message: ChatMessage) => String(message.sendId) === String(userStore.userInfo.id)
+const isOwn = (message: ChatMessage) => isSame(message.sendId, userStore.userInfo.id)
 const peerOf = (message: ChatMessage) => (isOwn(message) ? message.recvId : message.sendId)!
 
 /** Messages of one kind are fetched again after a loss of connection; this frame opens and closes what was missed. */

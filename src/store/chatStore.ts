@@ -2,6 +2,7 @@ import { defineStore } from 'pinia'
 import { computed, markRaw, reactive, ref, shallowReactive, shallowRef, toRaw } from 'vue'
 import { EVERYONE, getGroupHistory, getPrivateHistory, type ChatGroup, type ChatMessage, type Friend } from '@/api/im'
 import { getMessageCategories } from '@/api/system'
+import { isSame } from '@/common/isSame'
 import { getLoginInfo } from '@/common/login'
 import { createNotifyContent } from '@/common/messageText'
 import { MESSAGE_TYPE, enums } from '@/common/enums'
@@ -181,7 +182,7 @@ export const chatStore = defineStore('chat', () => {
       chat.unreadCount = book.unread.size
       const mentioned = message.atUserIds ?? []
       if (mentioned.includes(EVERYONE)) chat.atAll = true
-      if (mentioned.some(userId => String(userId) === String(getLoginInfo()?.id))) chat.atMe = true
+      if (mentioned.some(userId => isSame(userId, getLoginInfo()?.id))) chat.atMe = true
     }
     keepChat(index)
   }
@@ -311,7 +312,7 @@ export const chatStore = defineStore('chat', () => {
     const start = chat.messages.find(message => message.id)?.order ?? Number.MAX_SAFE_INTEGER
     const getHistory = chat.type === 'PRIVATE' ? getPrivateHistory : getGroupHistory
     const missed = (await getHistory(Number(chat.targetId), start, pageSize))
-      .map(message => ({ ...message, selfSend: String(message.sendId) === String(getLoginInfo()?.id), order: message.id }))
+      .map(message => ({ ...message, selfSend: isSame(message.sendId, getLoginInfo()?.id), order: message.id }))
     for (const message of missed) keepMessage(chat, message)
     show(missed)
     book.isComplete = missed.length < pageSize

@@ -2,6 +2,7 @@ import { defineStore } from 'pinia'
 import * as api from '@/api/contract'
 import type { ChatGroup } from '@/api/im'
 import { getEnterprise, getMemberships, getSpaceContent, type SpaceContent } from '@/api/space'
+import { isSame } from '@/common/isSame'
 import { showToast } from '@/platform/feedback'
 import { relaunch } from '@/platform/navigation'
 import { getRecord, getStorage, removeStorage, setRecord } from '@/platform/storage'
@@ -38,8 +39,6 @@ const confirmSteps: Record<number, { dialog?: keyof typeof closedDialogs, isChan
   4: { dialog: 'rejectEnterDialog' },
   100: { isChanged: true },
 }
-
-const isSame = (a: unknown, b: unknown) => String(a) === String(b)
 
 /** Answers can overtake each other: one that was asked for before the last that was kept is old news. */
 function keepOrder() {

@@ -1,13 +1,12 @@
 import { defineStore } from 'pinia'
 import { getFriends, getFriendRequests, type Friend, type FriendRequest } from '@/api/im'
 import { enums } from '@/common/enums'
+import { isSame } from '@/common/isSame'
 import { loadOrRecall } from './loadOrRecall'
 import { pinia } from './pinia'
 import { userStore } from './userStore'
 
 const getPendingRequests = async (isReceive: boolean) => (await getFriendRequests({ isReceive, current: 1, size: 100 }, true)).data
-
-const isSame = (a: unknown, b: unknown) => String(a) === String(b)
 
 export const friendStore = defineStore('friend', {
   state: () => ({

@@ -3,6 +3,7 @@ import { answerConfirmation, getConfirmVote, getContractBaseInfo, startConfirmat
 import { sendGroupMessage, type ChatMessage } from '@/api/im'
 import type { BusinessTalk } from '@/api/talk'
 import { enums, MESSAGE_TYPE } from '@/common/enums'
+import { isSame } from '@/common/isSame'
 import { sendEvent } from '@/platform/events'
 import { showToast } from '@/platform/feedback'
 import { openPage } from '@/platform/navigation'
@@ -181,7 +182,7 @@ export function getObjectUnion(list: BusinessTalk[], chats: Chat[], proInvateTyp
 /** Each entry with all that its chat holds. */
 export function matchChatData<Item extends { id: Id }>(chats: Chat[], list: Item[]): (Item & Partial<Chat>)[] {
   return list.map((item) => {
-    const chat = chats.find(({ targetId }) => String(targetId) === String(item.id))
+    const chat = chats.find(({ targetId }) => isSame(targetId, item.id))
     return chat ? { ...item, ...chat } : item
   })
 }

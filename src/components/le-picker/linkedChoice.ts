@@ -1,10 +1,9 @@
 /** Columns that follow from one another: each lists the children of the entry chosen in the column before it. */
 
+import { isSame } from '@/common/isSame'
+
 export type ChoiceValue = string | number
 export interface ChoiceEntry { typeLevel?: ChoiceValue, label: string, value: ChoiceValue, children: ChoiceEntry[] }
-
-/** The back end gives the same id as a number and as a text. */
-export const isSame = (a?: ChoiceValue, b?: ChoiceValue): boolean => a != null && b != null && String(a) === String(b)
 
 export function listColumns(options: ChoiceEntry[], selection: ChoiceValue[], count: number): ChoiceEntry[][] {
   let entries = options

@@ -1,9 +1,10 @@
 import type { SpaceNode } from '@/api/space'
+import { isSame } from '@/common/isSame'
 
 /** The nodes from the top of a tree down to one of them; empty when it isn't there. */
 export function findPath(tree: SpaceNode | null | undefined, id: number | string | undefined): SpaceNode[] {
   if (!tree) return []
-  if (String(tree.id) === String(id)) return [tree]
+  if (isSame(tree.id, id)) return [tree]
   for (const child of tree.children ?? []) {
     const path = findPath(child, id)
     if (path.length) return [tree, ...path]

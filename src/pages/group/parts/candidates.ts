@@ -1,5 +1,6 @@
 import { queryUser, type InviteCandidate } from '@/api/invite'
 import { enumsType } from '@/common/enums'
+import { isSame } from '@/common/isSame'
 import { showToast } from '@/platform/feedback'
 import { goBack, pageBelow } from '@/platform/navigation'
 import { inviteStore } from '@/store/inviteStore'
@@ -39,7 +40,7 @@ export async function findCandidate(by: { phoneNo: string } | { did: string }, j
 /** Tells why this person can't be invited. */
 export function isRefused({ userId, isInternal, inOpe }: InviteCandidate): boolean {
   const { userTag, spaceType, isPostContract } = inviteStore.inviteIdentity
-  if (String(userId) === String(userStore.userInfo.id)) {
+  if (isSame(userId, userStore.userInfo.id)) {
     showToast('禁止邀请自己')
     return true
   }

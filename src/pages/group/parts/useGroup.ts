@@ -1,6 +1,7 @@
 import { computed } from 'vue'
 import { getGroup } from '@/api/group'
 import { getGroupMembers } from '@/api/im'
+import { isSame } from '@/common/isSame'
 import { useRecord } from '@/composables/useRecord'
 import { onShow, useQuery } from '@/platform/navigation'
 import { userStore } from '@/store/userStore'
@@ -19,6 +20,6 @@ export function useGroup() {
     reload,
     group: computed(() => record.value?.group),
     members: computed(() => record.value?.members ?? []),
-    isManager: computed(() => record.value?.members.some(({ userId, isManager }) => isManager && String(userId) === String(userStore.userInfo.id))),
+    isManager: computed(() => record.value?.members.some(({ userId, isManager }) => isManager && isSame(userId, userStore.userInfo.id))),
   }
 }

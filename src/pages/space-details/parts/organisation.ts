@@ -1,8 +1,9 @@
+import { isSame } from '@/common/isSame'
 import { showToast } from '@/platform/feedback'
 import { openPage, relaunch } from '@/platform/navigation'
 import { notGovernor, openBasicSettings, openChannels, openGovernors, tellMissing, temporary, toIds, workTodos, type Entry, type Home, type HomeRules } from './home'
 
-export const isTopLevel = ({ space: { opeId, rootOpeId } }: Home) => String(opeId) === String(rootOpeId)
+export const isTopLevel = ({ space: { opeId, rootOpeId } }: Home) => isSame(opeId, rootOpeId)
 
 function openTasks({ superiorContract }: Home) {
   if (superiorContract === undefined) return tellMissing('上级合约')
