@@ -34,6 +34,7 @@ test('an application reaches every governor, the first answer counts, and the ap
 
   await cardOf(colleague, '陈思雨申请加入').getByRole('button', { name: '拒绝' }).click()
   await expect(colleague.getByText('该申请已由其他治理人处理')).toBeVisible()
+  await expect(cardOf(colleague, '陈思雨申请加入').getByText('已同意')).toBeVisible()
   expect(spaces.roleAt(chen, project.id)).toBe('USER')
   expect(spaces.roleAt(gu, project.id)).toBe('MANAGER')
 

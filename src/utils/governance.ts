@@ -19,10 +19,14 @@ const notAllowed = { title: '无法投票', button: '我知道了', icon: '/stat
 const isOver = { title: '投票已结束', button: '知道了' }
 const refusals: Record<number, Omit<Refusal, 'text'>> = { 1: notAllowed, 2: notAllowed, 3: isOver, 4: isOver }
 
-async function whenAllowed(check: Promise<api.ActCheck | null>, { explain }: AnswerHost, act: () => unknown) {
+async function whenAllowed(check: Promise<api.ActCheck | null>, { explain, reload }: AnswerHost, act: () => unknown) {
   const { state = -1, message = '' } = await check ?? {}
   if (state === 0) return act()
-  if (refusals[state]) explain({ ...refusals[state], text: message })
+  const refusal = refusals[state]
+  if (!refusal) return
+  explain({ ...refusal, text: message })
+  // The list still shows it as open.
+  if (refusal === isOver) reload()
 }
 
 const answer = (check: Promise<api.ActCheck | null>, host: AnswerHost, send: () => Promise<unknown>) => whenAllowed(check, host, async () => {
