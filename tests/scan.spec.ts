@@ -5,6 +5,8 @@ test('a picture of the web console\'s code signs the console in, once the networ
   const phone = await openAs('顾明远', 'pages/no-internet/no-internet')
   const scanAgain = phone.getByText('重新扫描').filter({ visible: true })
   await expect(scanAgain).toBeVisible()
+  // Who loses the network while the app starts is signed out.
+  await phone.waitForLoadState('networkidle')
   await phone.context().setOffline(true)
   await scanAgain.tap()
   await expect(phone.getByText('重新扫描')).toHaveCount(2)
