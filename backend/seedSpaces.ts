@@ -1,6 +1,5 @@
 import type { Api } from './api.ts'
-import type { Contract, ContractMember } from './services/contract.ts'
-import type { Group } from './services/im.ts'
+import { addContract, type Contract, type ContractMember } from './services/contract.ts'
 import type { Todo } from './services/space.ts'
 import { Spaces, type Node } from './spaces.ts'
 
@@ -19,18 +18,11 @@ export function seedSpaces(api: Api): void {
   const spaces = new Spaces(api)
   const industries = world.table<{ id: number, name: string, cardImg: string }>('industries').all()
   const energy = industries[1]!.id
-  const contracts = world.table<Contract>('contracts')
 
-  function addContract(fields: Pick<Contract, 'type' | 'name' | 'partyaId' | 'partybId' | 'sourceId'> & Partial<Contract>, people: Partial<ContractMember>[]) {
-    const group = world.table<Group>('groups').add({ name: fields.name, headImageThumb: '' })
-    const channelId = world.takeId()
-    const contract = contracts.add({ sts: 'SIGNED_SUCCESS', isSigned: true, due: Date.now() + 60 * day, isDone: false, ...fields, groupId: group.id, channelId })
-    for (const person of people) {
-      world.table<ContractMember>('contractMembers').add({ contractId: contract.id, userId: gu, party: 'PARTY_A', isAgent: false, ...person })
-      spaces.enterGroup(person.userId!, group.id)
-    }
-    return contract
-  }
+  type Draft = Pick<Contract, 'type' | 'name' | 'partyaId' | 'partybId' | 'sourceId'> & Partial<Contract>
+  const signed = { sts: 'SIGNED_SUCCESS', isSigned: true, due: Date.now() + 60 * day, isDone: false }
+  const add = (draft: Draft, people: Partial<ContractMember>[]) =>
+    addContract(api, { ...signed, ...draft }, people.map(person => ({ userId: gu, party: 'PARTY_A', isAgent: false, ...person })))
 
   /* Enterprises, one for each state of the authentication */
 
@@ -92,13 +84,13 @@ export function seedSpaces(api: Api): void {
     { userId: zhou, name: '并网验收专员', notes: '对接电网公司，准备并网检测与验收资料。' },
     { userId: lin, name: '电气安装工程师', notes: '负责储能舱电气接线与安装质量自检。' },
   ].map(post => ({ id: world.takeId(), ...post }))
-  addContract({ ...project, name: '储能电池采购合同', posts }, [...both, { userId: zhou }, { userId: lin, party: 'PARTY_B' }])
-  addContract({ ...project, name: '并网检测技术服务合同', sts: 'EDITING', isSigned: false }, both)
-  addContract({ ...project, name: '土建施工总承包合同', due: Date.now() - 5 * day }, both)
-  addContract({ ...project, name: '施工监理委托合同', isDone: true }, [{ userId: zhou, isAgent: true }, { userId: wang, party: 'PARTY_B', isAgent: true }])
-  addContract({ ...project, name: '能量管理系统软件许可合同', sts: 'EDITING' }, both)
-  addContract({ ...project, type: 'CONT_INDUSTRY', sourceId: alliance.node.id, name: '储能产业运营服务合约' }, both)
-  addContract({
+  add({ ...project, name: '储能电池采购合同', posts }, [...both, { userId: zhou }, { userId: lin, party: 'PARTY_B' }])
+  add({ ...project, name: '并网检测技术服务合同', sts: 'EDITING', isSigned: false }, both)
+  add({ ...project, name: '土建施工总承包合同', due: Date.now() - 5 * day }, both)
+  add({ ...project, name: '施工监理委托合同', isDone: true }, [{ userId: zhou, isAgent: true }, { userId: wang, party: 'PARTY_B', isAgent: true }])
+  add({ ...project, name: '能量管理系统软件许可合同', sts: 'EDITING' }, both)
+  add({ ...project, type: 'CONT_INDUSTRY', sourceId: alliance.node.id, name: '储能产业运营服务合约' }, both)
+  add({
     type: 'CONT_ORG',
     name: '上海分会共建合约',
     sourceId: alliance.node.id,
@@ -109,17 +101,17 @@ export function seedSpaces(api: Api): void {
       { targetName: '组织技术交流', timeLimitType: 'UNLIMITED', progress: 40 },
     ],
   }, [{ userId: gu, isAgent: true }, { userId: zhou, party: 'PARTY_B', isAgent: true }])
-  addContract({ type: 'CONT_ORG', name: '检测认证专业组共建合约', sourceId: alliance.node.id, partyaId: shanghai.node.id, partybId: testing.node.id, sts: 'EDITING', isSigned: false }, both)
-  addContract({ type: 'CONT_ORG_JOB', name: '分会秘书长岗位合约', sourceId: alliance.node.id, partyaId: shanghai.node.id, partybId: zhou }, [
+  add({ type: 'CONT_ORG', name: '检测认证专业组共建合约', sourceId: alliance.node.id, partyaId: shanghai.node.id, partybId: testing.node.id, sts: 'EDITING', isSigned: false }, both)
+  add({ type: 'CONT_ORG_JOB', name: '分会秘书长岗位合约', sourceId: alliance.node.id, partyaId: shanghai.node.id, partybId: zhou }, [
     { userId: gu, isAgent: true },
     { userId: zhou, party: 'PARTY_B', isAgent: true },
   ])
-  addContract({ type: 'CONT_ENT_JOB', name: '电气工程师岗位合约', sourceId: qiming.node.id, partyaId: qiming.node.id, partybId: zhou }, [
+  add({ type: 'CONT_ENT_JOB', name: '电气工程师岗位合约', sourceId: qiming.node.id, partyaId: qiming.node.id, partybId: zhou }, [
     { userId: gu, isAgent: true },
     { userId: zhou, party: 'PARTY_B', isAgent: true },
   ])
   const position = { type: 'CONT_ENT_JOB', sourceId: hengyue.node.id, partyaId: hengyue.node.id, partybId: gu, sts: 'EDITING', isSigned: false } as const
-  addContract({ ...position, name: '储能技术顾问岗位合约' }, [{ userId: wang, isAgent: true }])
+  add({ ...position, name: '储能技术顾问岗位合约' }, [{ userId: wang, isAgent: true }])
 
   /* What waits */
 

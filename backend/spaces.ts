@@ -48,6 +48,17 @@ export interface Credential extends Row { userId: number, spaceId: number, type:
 const kindNames = { 0: 'org', 1: 'pro', 2: 'ent' }
 const isGovernor = ({ role }: Membership) => role === 'MANAGER'
 
+const nameRules: Record<Kind, RegExp> = {
+  0: /^[\u4E00-\u9FA5A-Za-z\d\s（）：:《》【】、，。！？；“”‘’·\-+#&%'"]{1,20}$/,
+  1: /^[\u4E00-\u9FA5a-zA-Z0-9]{1,20}$/,
+  2: /^.{1,50}$/,
+}
+export function toSpaceName(kind: Kind, text: unknown): string {
+  const name = String(text ?? '').trim()
+  if (!nameRules[kind]?.test(name)) throw new Refusal('空间名称不符合要求')
+  return name
+}
+
 /** What the services know about spaces. Every number is counted from the records. */
 export class Spaces {
   readonly spaces

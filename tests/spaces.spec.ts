@@ -68,6 +68,35 @@ test('a project is created once, in the chosen capacity, and opens', async ({ op
   expect(members).toMatchObject([{ userId: 6, role: 'MANAGER', isInternal: 1 }])
 })
 
+test('a lower organisation is created, named anew and led into its signing', async ({ openAs }) => {
+  const phone = await openAs('顾明远')
+  await openSpaces(phone)
+  await phone.getByRole('tab', { name: '组织' }).click()
+  await phone.getByText('上海分会').click()
+  await phone.getByRole('button', { name: '创建下级组织' }).click()
+  await phone.getByRole('button', { name: '创建新的下级组织' }).click()
+  await phone.getByPlaceholder('请输入下级组织数字空间名称').fill('储能-安全组')
+  await phone.getByRole('button', { name: '创建', exact: true }).click()
+
+  await expect(phone.getByText('存在 2 个未完成创建的下级组织')).toBeVisible({ timeout: 10_000 })
+  await phone.getByRole('button', { name: '设置' }).last().click()
+  await phone.getByRole('button', { name: '更改下级组织数字空间名称' }).click()
+  await phone.getByPlaceholder('请输入下级组织数字空间名称').fill('储能安全组')
+  await phone.getByRole('button', { name: '确定' }).click()
+  await expect(phone.getByRole('heading', { name: '储能安全组' })).toBeVisible()
+  await phone.getByRole('button', { name: '去签约' }).last().click()
+  await phone.getByRole('button', { name: '确定' }).dblclick()
+  await expect(phone).toHaveURL(/chat-box\?.*scene=2/)
+
+  await phone.getByRole('button', { name: '返回' }).click()
+  await phone.getByRole('button', { name: '设置' }).last().click()
+  await phone.getByRole('button', { name: '删除此工作组' }).click()
+  await expect(phone.getByText('该组织合约正在签约中，不可删除')).toBeVisible()
+  await phone.getByRole('button', { name: '确定' }).click()
+  await phone.getByRole('button', { name: '返回' }).click()
+  await expect(phone.getByRole('button', { name: '储能安全组 在签' })).toBeVisible()
+})
+
 test('a saved card is scanned on another phone and admits after a governor agrees', async ({ openAs }) => {
   const governor = await openAs('周雅宁')
   await openSpaces(governor)

@@ -4,6 +4,7 @@ import { pageOf, Refusal } from '../answers.ts'
 import type { Api } from '../api.ts'
 import { Spaces, type Node } from '../spaces.ts'
 import type { Row } from '../world.ts'
+import type { Group } from './im.ts'
 import type { ContractInvitation } from './invite.ts'
 import { sendNotice } from './system.ts'
 import type { User } from './user.ts'
@@ -46,6 +47,18 @@ function stageOf({ isSigned, isDone, sts, due }: Contract): keyof typeof enums.C
   if (signing.includes(sts)) return 'RE_EDIT'
   if (isDone) return 'COMPLETE'
   return due < Date.now() ? 'OVERDUE' : 'EXECUTION'
+}
+
+/** A contract with the group in which its people talk. */
+export function addContract(api: Api, fields: Omit<Contract, 'id' | 'groupId' | 'channelId'>, people: Omit<ContractMember, 'id' | 'contractId'>[]): Contract {
+  const { world } = api
+  const groupId = world.table<Group>('groups').add({ name: fields.name, headImageThumb: '' }).id
+  const contract = world.table<Contract>('contracts').add({ ...fields, groupId, channelId: world.takeId() })
+  for (const person of people) {
+    world.table<ContractMember>('contractMembers').add({ contractId: contract.id, ...person })
+    new Spaces(api).enterGroup(person.userId, groupId)
+  }
+  return contract
 }
 
 export function countContracts({ world }: Api, node: Node) {

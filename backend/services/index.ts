@@ -8,6 +8,7 @@ import { groupService } from './group.ts'
 import { h5Service } from './h5.ts'
 import { imService } from './im.ts'
 import { inviteService } from './invite.ts'
+import { lowerOrganisationService } from './lowerOrganisation.ts'
 import { membershipService } from './membership.ts'
 import { projectLeadService } from './projectLead.ts'
 import { regionService } from './regions.ts'
@@ -26,6 +27,7 @@ export const services: ((api: Api, server: FastifyInstance) => void)[] = [
   consoleService,
   spaceService,
   membershipService,
+  lowerOrganisationService,
   inviteService,
   regionService,
   contractService,

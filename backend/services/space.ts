@@ -4,7 +4,7 @@ import type { Industry } from '../../src/api/system.ts'
 import { enums } from '../../src/common/enums.ts'
 import { formatTime, pageOf, Refusal } from '../answers.ts'
 import type { Api } from '../api.ts'
-import { Spaces, type Kind, type Membership, type Node, type Space } from '../spaces.ts'
+import { Spaces, toSpaceName, type Kind, type Membership, type Node, type Space } from '../spaces.ts'
 import type { Row } from '../world.ts'
 import { countContracts, postsOf } from './contract.ts'
 import { acceptSharing } from './membership.ts'
@@ -93,19 +93,12 @@ export function spaceService(api: Api): void {
     return toContent(user, spaces.getSpace(params.id), home)
   })
 
-  const nameRules: Record<Kind, RegExp> = {
-    0: /^[\u4E00-\u9FA5A-Za-z\d\s（）：:《》【】、，。！？；“”‘’·\-+#&%'"]{1,20}$/,
-    1: /^[\u4E00-\u9FA5a-zA-Z0-9]{1,20}$/,
-    2: /^.{1,50}$/,
-  }
-
   const isEmployee = (user: User, enterpriseId: unknown) =>
     spaces.spaces.get(enterpriseId)?.state === 0 && spaces.membershipsOf(user.id, Number(enterpriseId)).some(row => !row.isInternal)
 
   api.post('/zanth-core-biz/app/digital-space/create', ({ user, body }) => {
     const kind = Number(body.spaceType) as Kind
-    const name = String(body.spaceName ?? '').trim()
-    if (!nameRules[kind]?.test(name)) throw new Refusal('空间名称不符合要求')
+    const name = toSpaceName(kind, body.spaceName)
     if (kind === 1 && !industries.get(body.industryId)) throw new Refusal('请选择所属产业生态')
     const isInternal = body.isInternal === 1 ? 1 : 0
     if (kind === 1 && !isInternal && !isEmployee(user, body.enterpriseId)) throw new Refusal('请选择您的身份')
@@ -188,19 +181,6 @@ export function spaceService(api: Api): void {
         return { id, spaceId, parentId, roleKey: role, customProName: name, memberCount: spaces.membersOf(id).length, proPartyId: id }
       }))
   }
-
-  api.post('/zanth-core-biz/app/new-org/listNotSigned', ({ user, body }) => {
-    const parent = spaces.getNode(body.opeId)
-    if (!spaces.membershipsOf(user.id, parent.spaceId).length) throw new Refusal('您不在该数字空间内')
-    const organisations = spaces.childrenOf(parent).filter(({ isSigned, spaceId }) => !isSigned && spaces.getSpace(spaceId).kind === 0)
-    return organisations.map(({ id, spaceId, name, rootId, createTime }) => ({
-      opeId: id,
-      spaceId,
-      spaceName: name,
-      rootOrgId: rootId,
-      createTime: formatTime(createTime),
-    }))
-  })
 
   function toTree(user: User, node: Node): Record<string, unknown> {
     const children = spaces.childrenOf(node)

@@ -88,6 +88,9 @@ export interface ConfirmVote {
 const now = () => ({ time: Date.now() })
 
 export const getContractBaseInfo = (id: Id) => get<ContractBaseInfo>(path`/v1-zanth/zanth-contract/app/contract/baseInfo/${id}`, now())
+/** The contract that two parties have with each other. */
+export const getContractBetween = (parties: { contType: ContractType, partyaId: Id, partybId: Id }) =>
+  get<Pick<ContractBaseInfo, 'id' | 'isContractExists' | 'isUserInContract'> | null>('/v1-zanth/zanth-contract/app/contract/baseInfo', parties)
 export const getContract = (id: Id) => get<ContractInfo | null>(path`/v1-zanth/zanth-contract/app/contract/info/${id}`, now())
 export const getContractIdentity = (id: Id) => get<ContractIdentity>(path`/v1-zanth/zanth-contract/app/contract/identityInfo/${id}`, now())
 export const getModuleData = (moduleId: Id) => get<ModuleData>(path`/v1-zanth/zanth-contract/app/contract-module/info/${moduleId}`, now())
@@ -164,3 +167,15 @@ export async function getSuperiorContract(rootOpeId: Id, opeId: Id): Promise<Pic
   const page = await post<{ data?: StageContract[] } | null>('/v1-zanth/zanth-contract/app/contract/pageWithStage', filter)
   return page?.data?.[0] ?? null
 }
+
+/** Begins the contract between an organisation and a new one below it. */
+export const startOrganisationContract = (contract: {
+  partyaId: Id
+  partyaSpaceId: Id
+  partybId: Id
+  partybSpaceId: Id
+  contName: string
+  sourceId: Id
+  industryId?: Id | null
+  rootOrgEntId?: Id | null
+}) => post<{ id: number } | null>('/v1-zanth/zanth-contract/app/contract/org/initiate', contract)

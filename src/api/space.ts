@@ -1,4 +1,4 @@
-import { get, path, post, put } from '@/common/request'
+import { del, get, path, post, put } from '@/common/request'
 import type { Paging, Rows } from './system'
 
 /** 0 organisation, 1 project, 2 enterprise. */
@@ -191,6 +191,10 @@ export const createJoinCode = (node: { spaceId?: Id, opeId?: Id }) =>
   post<JoinCode | null>('/v1-zanth/zanth-core-biz/app/digital-space-qr-code/create', node)
 
 /** A lower organisation whose contract is still to be signed. */
-export interface UnsignedOrganisation { opeId: number, spaceId: number, spaceName: string, createTime: string }
+export interface UnsignedOrganisation { opeId: number, spaceId: number, spaceName: string, createTime: string, entId?: number | null, rootOrgId: number }
 export const getUnsignedOrganisations = (parent: { spaceId?: Id, opeId?: Id, industryId?: Id | null }) =>
   post<UnsignedOrganisation[] | null>('/v1-zanth/zanth-core-biz/app/new-org/listNotSigned', parent)
+export const renameUnsignedOrganisation = (organisation: { spaceId: Id, opeId: Id, industryId?: Id | null, spaceName: string }) =>
+  put('/v1-zanth/zanth-core-biz/app/new-org/updateNotSigned', organisation)
+export const deleteUnsignedOrganisation = (organisation: { spaceId: Id, opeId: Id }) =>
+  del('/v1-zanth/zanth-core-biz/app/new-org/deleteNotSigned', organisation)

@@ -129,4 +129,4 @@ export async function $http<Data = unknown>({ url, method, data, header, isQuiet
 export const get = <Data>(url: string, data?: object): Promise<Data> => $http<Data>({ url, data })
 export const post = <Data>(url: string, data?: unknown): Promise<Data> => $http<Data>({ url, method: 'POST', data })
 export const put = <Data>(url: string, data?: unknown): Promise<Data> => $http<Data>({ url, method: 'PUT', data })
-export const del = <Data>(url: string): Promise<Data> => $http<Data>({ url, method: 'DELETE' })
+export const del = <Data>(url: string, data?: unknown): Promise<Data> => $http<Data>({ url, method: 'DELETE', data })
