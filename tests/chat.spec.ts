@@ -104,7 +104,8 @@ test('old messages come while scrolling up, without a jump, and are found by a w
   await phone.getByLabel('更多', { exact: true }).click()
   await phone.getByRole('button', { name: '查找聊天记录' }).click()
   await phone.getByLabel('搜索聊天内容').fill('第33条')
-  await expect(page.locator('article').filter({ hasText: '第33条记录' })).toBeVisible()
+  await page.locator('article').filter({ hasText: '第33条记录' }).click()
+  for (const row of ['第32条记录', '第33条记录', '第34条记录']) await expect(page.getByText(row)).toBeInViewport()
 })
 
 test('who missed much starts where they left off, and what comes meanwhile moves nothing', async ({ openAs, backend }) => {

@@ -66,6 +66,10 @@ export class ChatArchive {
     return found.reverse()
   }
 
+  /** The oldest messages from a place on. */
+  findNextMessages = (chat: string, start: number, count: number): Promise<ArchivedMessage[]> =>
+    this.db.getAll('messages', IDBKeyRange.bound([chat, start], [chat, Infinity]), count)
+
   /** A chat's messages that pass the test, the newest first. */
   async searchMessages(chat: string, matches: (message: ArchivedMessage) => boolean, count: number): Promise<ArchivedMessage[]> {
     const found: ArchivedMessage[] = []

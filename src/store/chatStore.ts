@@ -335,6 +335,13 @@ export const chatStore = defineStore('chat', () => {
     return writer.archive?.searchMessages(keyOf(chat), message => message.status !== RECALL && matches(message), count) ?? []
   }
 
+  /** What stands on this device before a message, or from it on. The chat's page shows the newest; this is for a look at the past. */
+  async function findNeighbours(chatIdx: number, order: number, side: 'before' | 'from'): Promise<ArchivedMessage[]> {
+    const { archive } = writer
+    const key = keyOf(chats.value[chatIdx]!)
+    return await (side === 'before' ? archive?.findMessages(key, order, pageSize) : archive?.findNextMessages(key, order, pageSize)) ?? []
+  }
+
   function searchMessages(chatIdx: number, word: string, count = 100) {
     const wanted = word.toLowerCase()
     return findMessages(chatIdx, ({ type, content }) => type === MESSAGE_TYPE.TEXT && content.toLowerCase().includes(wanted), count)
@@ -418,6 +425,7 @@ export const chatStore = defineStore('chat', () => {
     closeMessages,
     searchMessages,
     findMessagesOfType,
+    findNeighbours,
     keepRecord: (key: string, value: unknown) => writer.keepRecord(key, value),
     getRecord: async (key: string) => {
       await opening

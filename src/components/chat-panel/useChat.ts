@@ -22,6 +22,7 @@ import { userStore } from '@/store/userStore'
 
 /** Messages on their way. An unsent one that isn't among them has failed. */
 const sending = reactive(new Set<string>())
+export const isOnItsWay = ({ id, tmpId }: ArchivedMessage): boolean => !id && sending.has(tmpId!)
 
 export type MediaType = typeof MESSAGE_TYPE['IMAGE' | 'VIDEO' | 'FILE' | 'AUDIO']
 
@@ -97,8 +98,6 @@ export function useChat(chatIdx: number) {
 
   const sendFile = (type: MediaType, file: File, known: Partial<AudioContent & ImageContent> = {}) => send(type, JSON.stringify(known), { file })
 
-  const isFailed = (message: ArchivedMessage) => !message.id && !sending.has(message.tmpId!)
-
   const recall = ({ id }: ArchivedMessage) => recallMessage(chat.value?.type === 'GROUP' ? 'group' : 'private', id).catch(tellFailure)
 
   let isReading = false
@@ -118,5 +117,5 @@ export function useChat(chatIdx: number) {
   watch(() => chat.value?.unreadCount, markRead)
   onUnload(() => chatStore.closeMessages(chatIdx))
 
-  return { chat, send, sendFile, resend: deliver, recall, isFailed }
+  return { chat, send, sendFile, resend: deliver, recall }
 }
