@@ -55,6 +55,8 @@ export function editInfo(xml, { id, language, urlScheme, permissionTexts }) {
     ...plist.parse(xml),
     ...Object.fromEntries(Object.entries(permissionTexts).map(([permission, text]) => [usageKeys[permission], text])),
     CFBundleDevelopmentRegion: language,
+    // The phone's own menus inside the app, such as the choice of a picture, follow this.
+    CFBundleLocalizations: [language],
     CFBundleURLTypes: [{ CFBundleURLName: id, CFBundleURLSchemes: [urlScheme] }],
     UISupportedInterfaceOrientations: portrait,
     'UISupportedInterfaceOrientations~ipad': portrait,

@@ -23,7 +23,8 @@ async function signInByPassword(page: Page, phone: string, password = 'woyuan123
 }
 
 test('a new user comes from the guide to a digital identity and home', async ({ page, backend }) => {
-  await page.goto('/')
+  await page.goto('/?system=android')
+  await page.getByRole('button', { name: '同意', exact: true }).click()
   for (const slide of ['找到伙伴', '当面签约', '放心履约']) await page.getByRole('button', { name: slide }).click()
 
   await fillCode(page, '13912345678')
