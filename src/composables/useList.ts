@@ -44,8 +44,11 @@ export function useList<Row>(load: (current: number) => Promise<ListPage<Row>>) 
     }
   }
 
-  const refresh = () => loadPage(1)
+  let refreshing: Promise<void> | undefined
+  const refresh = () => refreshing = loadPage(1)
   const loadMore = async () => {
+    // Whoever is at the end by then still wants to go on.
+    for (let awaited; awaited !== refreshing;) await (awaited = refreshing)
     if (!loading.value && !finished.value) await loadPage(current + 1)
   }
 
