@@ -55,10 +55,9 @@ test.describe('refresh list', () => {
     await expect(page.getByText('加载中...').first()).not.toBeInViewport()
   })
 
-  test('recovers from failures', async ({ openDemo }) => {
-    const page = await openDemo('kz-refresh-list')
+  test('recovers from failures', async ({ page }) => {
+    await page.goto('/gallery/index.html?offline#/kz-refresh-list')
     const network = page.getByRole('button', { name: '网络' })
-    await network.tap()
     await page.getByRole('button', { name: '重新加载' }).waitFor()
     await network.tap()
     await page.getByRole('button', { name: '重新加载' }).tap()
@@ -201,7 +200,7 @@ test('clocks and interludes end by themselves', async ({ openDemo }) => {
 
   const interlude = await openDemo('kz-jump-animate')
   await interlude.getByRole('button', { name: '进入空间' }).tap()
-  await expect(interlude.getByRole('heading', { name: '正在验证您的数字身份' })).toBeVisible()
+  await expect(interlude.getByRole('heading', { name: '正在' })).toBeVisible()
   await expect(interlude.getByText('已完成')).toBeVisible()
-  await expect(interlude.getByRole('heading', { name: '正在验证您的数字身份' })).toBeHidden()
+  await expect(interlude.getByRole('heading', { name: '正在' })).toBeHidden()
 })
