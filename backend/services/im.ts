@@ -1,7 +1,8 @@
 import { randomUUID } from 'node:crypto'
-import { createReadStream, createWriteStream, mkdirSync } from 'node:fs'
+import { createWriteStream, mkdirSync } from 'node:fs'
 import { extname, join } from 'node:path'
 import { pipeline } from 'node:stream/promises'
+import files from '@fastify/static'
 import type { FastifyInstance, FastifyRequest } from 'fastify'
 import type { ChatGroup, ChatMessage, Friend, FriendRequest } from '../../src/api/im.ts'
 import { enums, MESSAGE_TYPE } from '../../src/common/enums.ts'
@@ -50,8 +51,6 @@ const BLOCKED = 6
 const maxMessageSize = 3000
 /** A device without any message gets this many of each chat; the rest comes when it is read. */
 const newestOfChat = 50
-
-const inside = (folder: string, name: string) => join(folder, name.replace(/[^\w.-]/g, ''))
 
 export function imService(api: Api, server: FastifyInstance): void {
   const { world, hub } = api
@@ -405,7 +404,6 @@ export function imService(api: Api, server: FastifyInstance): void {
   async function keepFile(request: FastifyRequest): Promise<string> {
     const file = await request.file()
     if (!file) throw new Refusal('没有收到文件')
-    mkdirSync(folder, { recursive: true })
     const name = `${randomUUID()}${extname(file.filename).toLowerCase().replace(/[^.\w]/g, '')}`
     await pipeline(file.file, createWriteStream(join(folder, name)))
     return `${request.protocol}://${request.headers.host}/files/${name}`
@@ -418,20 +416,15 @@ export function imService(api: Api, server: FastifyInstance): void {
   })
   api.post('/im/video/upload', async ({ request }) => ({ videoUrl: await keepFile(request), coverUrl: '' }))
 
-  const types: Record<string, string> = {
-    '.png': 'image/png',
-    '.jpg': 'image/jpeg',
-    '.jpeg': 'image/jpeg',
-    '.gif': 'image/gif',
-    '.webp': 'image/webp',
-    '.mp4': 'video/mp4',
-    '.webm': 'video/webm',
-    '.mp3': 'audio/mpeg',
-    '.pdf': 'application/pdf',
-  }
-  // Anything else is only ever saved: an uploaded page must not run here.
-  server.get<{ Params: { name: string } }>('/files/:name', (request, reply) => {
-    const { name } = request.params
-    return reply.type(types[extname(name)] ?? 'application/octet-stream').header('x-content-type-options', 'nosniff').send(createReadStream(inside(folder, name)))
+  mkdirSync(folder, { recursive: true })
+  void server.register(files, {
+    root: folder,
+    prefix: '/files/',
+    decorateReply: false,
+    setHeaders(reply, path) {
+      reply.header('x-content-type-options', 'nosniff')
+      // Anything else is only ever saved: an uploaded page must not run here.
+      if (!/\.(png|jpe?g|gif|webp|mp4|webm|mp3|pdf)$/.test(path)) reply.header('content-type', 'application/octet-stream')
+    },
   })
 }

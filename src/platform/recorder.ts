@@ -8,6 +8,9 @@ export interface Recording {
 
 let recording: Promise<() => Promise<Recording>> | undefined
 
+/** Fetches what a recording needs, so that it begins with the touch. */
+export const prepareRecording = (): void => void import('./mp3').catch(() => {})
+
 /** Begins a recording and resolves once the microphone is heard. There is one microphone, so one recording at a time. */
 export async function startRecording(): Promise<void> {
   if (recording) throw new Error('正在录音')
