@@ -120,6 +120,9 @@ export const app = {
   },
 
   async pullMissedMessages(): Promise<void> {
+    // Someone may have changed a name or picture meanwhile.
+    friendStore.friends.forEach(chatStore.updateChatFromFriend)
+    groupStore.groups.forEach(chatStore.updateChatFromGroup)
     await Promise.all((Object.keys(pulls) as MessageKind[]).map(kind => app.pullOfflineMessage(kind)))
   },
 

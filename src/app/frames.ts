@@ -50,7 +50,11 @@ const groupActions: Record<number, Action> = {
   [MESSAGE_TYPE.READED]: resetUnread,
   [MESSAGE_TYPE.RECEIPT]: ({ id, groupId, readedCount, receiptOk }, chat) => chatStore.updateMessage({ id, groupId, readedCount, receiptOk }, chat),
   [MESSAGE_TYPE.RECALL]: chatStore.recallMessage,
-  [MESSAGE_TYPE.GROUP_NEW]: message => groupStore.addGroup(read<ChatGroup>(message)),
+  [MESSAGE_TYPE.GROUP_NEW]: (message) => {
+    const group = read<ChatGroup>(message)
+    groupStore.addGroup(group)
+    chatStore.updateChatFromGroup(group)
+  },
   [MESSAGE_TYPE.GROUP_DEL]: message => groupStore.removeGroup(message.groupId!),
   [MESSAGE_TYPE.GROUP_TOP_MESSAGE]: message => groupStore.updateTopMessage(message.groupId!, message.content ? read(message) : null),
 }

@@ -140,7 +140,7 @@ export const chatStore = defineStore('chat', () => {
 
   function change(key: ChatKey, values: Partial<Chat>) {
     const chat = find(key)
-    if (!chat) return
+    if (!chat || Object.entries(values).every(([field, value]) => chat[field as keyof Chat] === value)) return
     Object.assign(chat, values)
     keepChat(indexOf(key))
   }
@@ -438,8 +438,8 @@ export const chatStore = defineStore('chat', () => {
     removeGroupChat: (groupId: number | string) => remove({ type: 'GROUP', targetId: groupId }),
     updateChatFromFriend: ({ id, showNickName, headImage }: Friend) =>
       change({ type: 'PRIVATE', targetId: id }, { showName: showNickName, headImage }),
-    updateChatFromGroup: ({ id, name, headImageThumb }: ChatGroup) =>
-      change({ type: 'GROUP', targetId: id }, { showName: name, headImage: headImageThumb }),
+    updateChatFromGroup: ({ id, name, headImageThumb, isDnd }: ChatGroup) =>
+      change({ type: 'GROUP', targetId: id }, { showName: name, headImage: headImageThumb, ...isDnd !== undefined && { isDnd } }),
     rememberLink: (target: ChatKey, link: string, channelData?: ChannelData) => change(target, { link, channelData }),
     setCurrentChannelData: (channelData: ChannelData) => { currentChannelData.value = channelData },
     getHasReadMessage,
