@@ -8,7 +8,7 @@ import { preloadPage, relaunch, topPage } from '@/platform/navigation'
 import { clearNotifications, getClientId, hasPush, onNotificationClick } from '@/platform/push'
 import { closeSplash, setAppBadge, watchVisibility } from '@/platform/runtime'
 import { getSystemInfo, systemName } from '@/platform/system'
-import { hideLoading } from '@/platform/feedback'
+import { hideLoading, showToast } from '@/platform/feedback'
 import { badge } from '@/store/badge'
 import { chatStore, type ChatType } from '@/store/chatStore'
 import { configStore } from '@/store/configStore'
@@ -28,6 +28,11 @@ const pulls = {
 /** Counts the logins of this run: whatever a login has started checks that it is still the one. */
 let loginNumber = 0
 let retryTimer = 0
+
+/** A browser may not hold the page yet; without a network it comes as soon as there is one. */
+async function openSignIn(login = loginNumber) {
+  if (login === loginNumber && !await relaunch('pages/login/login')) setTimeout(openSignIn, 1000, login)
+}
 
 /** Starts, keeps and ends the signed-in state. */
 export const app = {
@@ -61,12 +66,14 @@ export const app = {
       if (login !== loginNumber) return
       if ((reason as Envelope).code === 400) return app.exit()
       tellRefusal(reason)
-      await relaunch('pages/login/login')
-      return
+      if (reason instanceof Error) showToast('网络异常，请稍后重试')
+      return openSignIn()
     }
     console.log('at app: token刷新成功')
     app.closeSplashscreen(0)
-    await app.init()
+    const isStarted = await app.init()
+    // Where the last start ended for want of a network, a browser begins the next one.
+    if (isStarted && topPage()?.path === 'pages/login/login') await relaunch('pages/home/index')
   },
 
   onHide(): void {
@@ -95,7 +102,6 @@ export const app = {
     app.reportCid().catch(reason => console.error('at app: reportCid', reason))
     app.initPushListener()
     app.isInit = true
-    // The way out must open without a network, too.
     preloadPage('pages/login/login')
     return true
   },
@@ -183,7 +189,7 @@ export const app = {
     close(3099)
     removeLoginInfo()
     hideLoading()
-    if (!isOut) void relaunch('pages/login/login')
+    if (!isOut) void openSignIn()
     app.unloadStore()
     setAppBadge(0)
   },

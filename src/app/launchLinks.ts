@@ -1,6 +1,6 @@
 import { isSignedIn } from '@/common/login'
 import type { PagePath } from '@/pages'
-import { openLink, readLink, relaunch } from '@/platform/navigation'
+import { openLink, readLink, relaunch, topPage } from '@/platform/navigation'
 import { getLaunchArgument } from '@/platform/runtime'
 import { getStorage, removeStorage, setStorage } from '@/platform/storage'
 
@@ -35,7 +35,8 @@ export function followLaunchArgument(): void {
   if (readTimestamp(argument) === readTimestamp(getStorage<string>('timestampShare'))) return
   const target = readLaunchLink(argument)
   if (!target) return
-  if (isSignedIn()) {
+  // A start without a network ends at the sign-in page with the login still stored.
+  if (isSignedIn() && topPage()?.path !== 'pages/login/login') {
     isLinkOpened = true
     setStorage('timestampShare', argument)
     void relaunch(target.path, target.query)

@@ -1,12 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { toast } from '@/platform/feedback'
 import { getLoginInfo, removeLoginInfo, setLoginInfo, type LoginInfo } from './login'
-import { $http, onLoginRefused } from './request'
+import { $http, onLoginRefused, refreshToken } from './request'
 
 interface Sent { url: string, token?: string }
+interface Reply { code: number, message?: string, data?: unknown }
 let sent: Sent[]
 /** Answers a call, by its path and the token that it came with. */
-let answer: (call: Sent) => { code: number, message?: string, data?: unknown }
+let answer: (call: Sent) => Reply | Promise<Reply>
 const endLogin = vi.fn(removeLoginInfo)
 const loginWith = (accessToken: string, id = 1) => ({ accessToken, refreshToken: `refresh ${accessToken}`, id }) as LoginInfo
 
@@ -23,7 +24,7 @@ beforeEach(() => {
   vi.stubGlobal('fetch', async (url: string, { headers }: { headers: Record<string, string> }) => {
     const call = { url: url.split('/').at(-1)!, token: headers.accessToken }
     sent.push(call)
-    return Response.json(answer(call))
+    return Response.json(await answer(call))
   })
   endLogin.mockClear()
   onLoginRefused(endLogin)
@@ -37,6 +38,16 @@ test('calls with an outdated token share one refresh; who waited goes first', as
   expect(await Promise.all(calls)).toEqual(['a', 'b', 'c'])
   expect(sent.map(({ url }) => url)).toEqual(['a', 'b', 'c', 'refreshToken', 'b', 'c', 'a'])
   expect(getLoginInfo()).toEqual(loginWith('new'))
+})
+
+test('a call that is refused while the start renews the login goes out again', async () => {
+  answer = async ({ url, token }) => {
+    if (url !== 'refreshToken') return { code: token === 'new' ? 1000 : 400, data: url }
+    await new Promise(resolve => setTimeout(resolve, 10))
+    return { code: 1000, data: loginWith('new') }
+  }
+  void refreshToken()
+  expect(await $http({ url: '/a' })).toBe('a')
 })
 
 test('a refused refresh ends the login once, and the callers hear no more', async () => {

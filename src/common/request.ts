@@ -71,7 +71,8 @@ async function hasNewerToken(sentWith: LoginInfo, code: number): Promise<boolean
     const current = getLoginInfo()
     return !!current && current.id === sentWith.id && current.accessToken !== sentWith.accessToken
   }
-  if (isRenewed() || code !== EXPIRED) return isRenewed()
+  // While a refresh is under way the old token may be refused already.
+  if (isRenewed() || (code !== EXPIRED && !refresh)) return isRenewed()
   console.log('at common/request: token失效，尝试重新获取')
   const isFirst = !refresh
   await refreshToken().catch(() => console.log('at common/request: 刷新token失败'))

@@ -40,10 +40,11 @@ export function pageLink(path: Path, query: QueryValues = {}): string {
   return `/${path.replace(/^\//, '')}${text && `?${text}`}`
 }
 
+/** The page that a link names; nothing when there is none. */
 export function readLink(link: string): { path: PagePath, query: Query } | undefined {
   const [address = '', ...rest] = link.split('?')
   const path = address.replace(/^\//, '')
-  if (isPagePath(path)) return { path, query: Object.fromEntries(new URLSearchParams(rest.join('?'))) }
+  if (isPagePath(path) && loaders[path]) return { path, query: Object.fromEntries(new URLSearchParams(rest.join('?'))) }
 }
 
 export const createPageRecord = (path: PagePath, query: Query, component: Component): OpenedPage => ({
@@ -59,8 +60,7 @@ export const createPageRecord = (path: PagePath, query: Query, component: Compon
 async function createPage(path: Path, query: QueryValues): Promise<OpenedPage | undefined> {
   const link = pageLink(path, query)
   const target = readLink(link)
-  const load = target && loaders[target.path]
-  if (!load) {
+  if (!target) {
     console.error(`at platform/navigation: 没有页面 ${path}`)
     return
   }
@@ -68,7 +68,7 @@ async function createPage(path: Path, query: QueryValues): Promise<OpenedPage | 
   onTheirWay.add(link)
   const startedIn = generation
   try {
-    const { default: component } = await load()
+    const { default: component } = await loaders[target.path]!()
     if (startedIn !== generation) return
     return createPageRecord(target.path, target.query, component)
   }
@@ -225,7 +225,7 @@ function handleHistory() {
 /** Starts at the page that the address names, else at the entry page. */
 export async function openAddress(): Promise<void> {
   const target = readLink(location.hash.slice(1))
-  if (target && loaders[target.path]) await relaunch(target.path, target.query)
+  if (target) await relaunch(target.path, target.query)
   else await relaunch(entryPage)
 }
 

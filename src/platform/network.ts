@@ -13,6 +13,15 @@ export async function getNetworkType(): Promise<string> {
   return (navigator as { connection?: { effectiveType?: string } }).connection?.effectiveType ?? 'unknown'
 }
 
+let isLeft = false
+addEventListener('pagehide', () => { isLeft = true })
+addEventListener('pageshow', () => { isLeft = false })
+
+/** A browser that reloads breaks the calls off. To the app that must not look like a lost network. */
+function ignoreWhenLeft(reason: unknown): Promise<never> {
+  return isLeft ? new Promise(() => {}) : Promise.reject(reason)
+}
+
 /** Resolves with the parsed body whatever the HTTP status; rejects only when no reply comes. */
 export async function sendRequest<Body>({ url, method = 'GET', data, header, timeout = 60_000 }: HttpRequest): Promise<Body> {
   const isGet = method.toUpperCase() === 'GET'
@@ -22,8 +31,8 @@ export async function sendRequest<Body>({ url, method = 'GET', data, header, tim
     headers: isGet ? header : { 'content-type': 'application/json', ...header },
     body: isGet ? undefined : JSON.stringify(data ?? {}),
     signal: AbortSignal.timeout(timeout),
-  })
-  const text = await response.text()
+  }).catch(ignoreWhenLeft)
+  const text = await response.text().catch(ignoreWhenLeft)
   try {
     return JSON.parse(text) as Body
   }
