@@ -26,9 +26,13 @@ export const pageKey: InjectionKey<OpenedPage> = Symbol('page')
 
 let loaders: Record<string, PageLoader> = {}
 let lastKey = 0
-/** Raised by everything that replaces the whole stack, so that a page still on its way doesn't land on the new one. */
-let generation = 0
 const onTheirWay = new Set<string>()
+let generation = 0
+/** A page still on its way must not land on another than it was opened from. */
+function dropComing() {
+  generation++
+  onTheirWay.clear()
+}
 
 export const topPage = (): OpenedPage | undefined => pageStack.at(-1)
 export const pageBelow = (): OpenedPage | undefined => pageStack.at(-2)
@@ -116,8 +120,7 @@ export async function replacePage(path: Path, query: QueryValues = {}): Promise<
 
 /** Closes every page and starts anew with this one. */
 export async function relaunch(path: Path, query: QueryValues = {}): Promise<OpenedPage | undefined> {
-  generation++
-  onTheirWay.clear()
+  dropComing()
   const page = await createPage(path, query)
   if (page) changeStack(0, page)
   return page
@@ -134,7 +137,9 @@ export function openLink(link: string, open = openPage): Promise<OpenedPage | un
 /** Back to the page below; on the only page it does nothing. */
 export function goBack(steps = 1): void {
   const start = Math.max(1, pageStack.length - steps)
-  if (start < pageStack.length) changeStack(start)
+  if (start === pageStack.length) return
+  dropComing()
+  changeStack(start)
 }
 
 /** How to close what covers the pages for a while, such as the scanner. The back key closes the newest first. */
