@@ -83,7 +83,9 @@ export const chatStore = defineStore('chat', () => {
     })
   }
 
-  const keepMessage = (chat: Chat, message: ArchivedMessage) => writer.keepMessage(keyOf(chat), toRaw(message))
+  /** Once it is sent, a file is the back end's to keep. */
+  const keepMessage = (chat: Chat, { file, ...message }: ArchivedMessage) =>
+    writer.keepMessage(keyOf(chat), file && !message.id ? { ...message, file } : message)
 
   /* Chats */
 
@@ -160,13 +162,14 @@ export const chatStore = defineStore('chat', () => {
     const index = indexOf(target)
     const chat = chats.value[index]
     if (!chat) return
-    if (message.tmpId) removeUnsent(chat, message.tmpId)
+    const unsent = message.tmpId ? removeUnsent(chat, message.tmpId) : undefined
     const id = idOf(message, chat.type)
     if (deliveries[chat.type].isHeld(id)) return
     const book = books[index]!
     deliveries[chat.type].add(id)
     const archived: ArchivedMessage = { ...message, order: id }
-    if (book.isOpened) place(chat.messages, archived)
+    // What the user has sent is shown from here, not fetched again.
+    if (book.isOpened) place(chat.messages, { ...archived, file: unsent?.file })
     keepMessage(chat, archived)
 
     chat.delete = false
@@ -271,12 +274,13 @@ export const chatStore = defineStore('chat', () => {
     return unsent
   }
 
-  function removeUnsent(chat: Chat, tmpId: string) {
+  function removeUnsent(chat: Chat, tmpId: string): ArchivedMessage | undefined {
     const index = chat.messages.findLastIndex(message => message.tmpId === tmpId && !message.id)
     const unsent = chat.messages[index]
     if (!unsent) return
     chat.messages.splice(index, 1)
     writer.removeMessage(keyOf(chat), unsent)
+    return unsent
   }
 
   /* The messages of an opened chat */
