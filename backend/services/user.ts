@@ -3,6 +3,7 @@ import type { FastifyInstance } from 'fastify'
 import type { UserInfo } from '../../src/api/user.ts'
 import type { LoginInfo } from '../../src/common/login.ts'
 import { WS_CMD } from '../../src/common/commands.ts'
+import { passwordPattern, phonePattern } from '../../src/common/patterns.ts'
 import { Refusal } from '../answers.ts'
 import type { Api } from '../api.ts'
 import type { Row } from '../world.ts'
@@ -122,7 +123,7 @@ export function userService(api: Api, server: FastifyInstance): void {
   })
 
   api.open('POST', '/user/sendSmsVerifyCode', ({ body: { phoneNo, sendMsgPlace } }) => {
-    if (!/^1[3-9]\d{9}$/.test(phoneNo)) throw new Refusal('手机号格式有误，请重新输入')
+    if (!phonePattern.test(phoneNo)) throw new Refusal('手机号格式有误，请重新输入')
     const code = String(randomInt(100000, 1000000))
     codes.add({ phoneNo, code, purpose: Number(sendMsgPlace), time: Date.now() })
     console.log(`短信 ${phoneNo}: 验证码 ${code}`)
@@ -162,7 +163,7 @@ export function userService(api: Api, server: FastifyInstance): void {
   api.open('POST', '/user/forgetPassword', ({ body: { phoneNo, code, password } }) => {
     const user = findByPhone(phoneNo)
     if (!user) throw new Refusal('手机号暂未注册')
-    if (!/^[a-zA-Z0-9]{6,20}$/.test(password)) throw new Refusal('仅支持6-20位数字、字母或组合')
+    if (!passwordPattern.test(password)) throw new Refusal('仅支持6-20位数字、字母或组合')
     takeCode(phoneNo, code, 3)
     user.passwordHash = hash(password)
     api.hub.end(api.sessions.closeAll(user.id), WS_CMD.FORCE_OFFLINE)

@@ -46,6 +46,12 @@ export function useList<Row>(load: (current: number) => Promise<ListPage<Row>>) 
 
   let refreshing: Promise<void> | undefined
   const refresh = () => refreshing = loadPage(1)
+  /** For another question: what answered the last one goes at once. */
+  const restart = () => {
+    rows.value = []
+    finished.value = false
+    return refresh()
+  }
   const loadMore = async () => {
     // Whoever is at the end by then still wants to go on.
     for (let awaited; awaited !== refreshing;) await (awaited = refreshing)
@@ -61,5 +67,5 @@ export function useList<Row>(load: (current: number) => Promise<ListPage<Row>>) 
     onLoadMore: loadMore,
   }))
 
-  return { rows, totalCount, loading, finished, failed, isLoaded, refresh, loadMore, list }
+  return { rows, totalCount, loading, isLoaded, refresh, restart, loadMore, list }
 }
