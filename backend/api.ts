@@ -1,8 +1,8 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify'
 import type { Hub } from './hub.ts'
 import { Refusal } from './answers.ts'
+import type { User } from './records.ts'
 import type { Sessions } from './sessions.ts'
-import type { User } from './services/user.ts'
 import type { World } from './world.ts'
 
 export interface Call<Body = any> {

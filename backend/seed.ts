@@ -1,14 +1,11 @@
-import type { Video } from '../src/api/system.ts'
 import type { Api } from './api.ts'
-import type { Friendship, Group, GroupMember, Message } from './services/im.ts'
-import type { AgreementRow } from './services/system.ts'
 import { seedContacts } from './seedContacts.ts'
 import { seedDiscussions } from './seedDiscussions.ts'
 import { seedNews } from './seedNews.ts'
 import { seedNotices } from './seedNotices.ts'
 import { seedSpaces } from './seedSpaces.ts'
 import { seedTalks } from './seedTalks.ts'
-import { hash, type User } from './services/user.ts'
+import { hash } from './services/user.ts'
 import type { World } from './world.ts'
 
 /** The people who can be signed in at once. All have the same passwords. */
@@ -24,7 +21,7 @@ export const demoPeople = [
 
 function seedPeople({ world }: Api) {
   for (const { id, phoneNo, name, head, entName } of demoPeople) {
-    world.table<User>('users').add({
+    world.table('users').add({
       id,
       phoneNo,
       passwordHash: hash(demoPassword),
@@ -45,8 +42,8 @@ function seedPeople({ world }: Api) {
 }
 
 function seedChats({ world }: Api) {
-  const friendships = world.table<Friendship>('friendships')
-  const messages = world.table<Message>('messages')
+  const friendships = world.table('friendships')
+  const messages = world.table('messages')
   const befriend = (a: number, b: number) => {
     friendships.add({ userId: a, friendId: b, remark: '' })
     friendships.add({ userId: b, friendId: a, remark: '' })
@@ -54,9 +51,9 @@ function seedChats({ world }: Api) {
   for (const id of [2, 3, 4]) befriend(1, id)
   befriend(2, 3)
 
-  const group = world.table<Group>('groups').add({ name: '储能项目周会', headImageThumb: '' })
+  const group = world.table('groups').add({ name: '储能项目周会', headImageThumb: '' })
   for (const userId of [1, 2, 3, 4]) {
-    world.table<GroupMember>('groupMembers').add({ groupId: group.id, userId, isManager: userId === 1, quit: false, joinedAt: 0 })
+    world.table('groupMembers').add({ groupId: group.id, userId, isManager: userId === 1, quit: false, joinedAt: 0 })
   }
   const yesterday = Date.now() - 24 * 60 * 60 * 1000
   const say = (sendId: number, target: { recvId: number } | { groupId: number }, content: string, minutes: number) =>
@@ -69,7 +66,7 @@ function seedChats({ world }: Api) {
 }
 
 function seedPlatform({ world }: Api) {
-  const agreements = world.table<AgreementRow>('agreements')
+  const agreements = world.table('agreements')
   const texts: [string, string, string[]][] = [
     ['用户协议', '注册与登录', ['LOGIN']],
     ['隐私政策', '注册与登录', ['LOGIN']],
@@ -89,7 +86,7 @@ function seedPlatform({ world }: Api) {
       contents: `<h3>${name}</h3><p>本文是开发环境的示例文本。正式文本由各部署方在平台后台维护。</p>`,
     })
   }
-  const industries = world.table<{ id: number, name: string, cardImg: string }>('industries')
+  const industries = world.table('industries')
   for (const [name, picture] of [['智能制造', 'factory'], ['新能源', 'energy'], ['文化创意', 'culture']]) {
     industries.add({ name: name!, cardImg: `/static/sample/industry-${picture}.png` })
   }
@@ -113,7 +110,7 @@ function seedVideos(world: World) {
     ['progress', '待办事项在哪里', '审批、投票和签约集中处理'],
   ]
   for (const [i, [file, title, subTitle]] of videos.entries()) {
-    world.table<Video>('videos').add({ title, subTitle, videoUrl: `/h5/videos/${file}.mp4`, coverImg: `/h5/videos/${file}.jpg`, viewNum: 320 - i * 21 })
+    world.table('videos').add({ title, subTitle, videoUrl: `/h5/videos/${file}.mp4`, coverImg: `/h5/videos/${file}.jpg`, viewNum: 320 - i * 21 })
   }
 }
 

@@ -1,18 +1,16 @@
-import type { FriendRequest } from '../src/api/im.ts'
 import { enums } from '../src/common/enums.ts'
 import { formatTime } from './answers.ts'
 import type { Api } from './api.ts'
-import type { User } from './services/user.ts'
 
 const [gu, chen, zhao] = [1, 5, 6] as const
 const { PENDING, REJECTE } = enums.REQUEST_STATUS
 
 /** Who has asked whom to be friends. */
 export function seedContacts({ world }: Api): void {
-  const users = world.table<User>('users')
+  const users = world.table('users')
   const ask = (senderId: number, receiverId: number, remark: string, status: number, hoursAgo: number) => {
     const [sender, receiver] = [users.get(senderId)!, users.get(receiverId)!]
-    world.table<FriendRequest>('friendRequests').add({
+    world.table('friendRequests').add({
       sendId: sender.id,
       sendNickName: sender.nickName,
       sendHeadImage: sender.headImageUrl,

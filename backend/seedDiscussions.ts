@@ -2,10 +2,8 @@ import type { ContractAmendCard, ContractModuleCard, DiscussFormCard, DiscussSco
 import { MESSAGE_TYPE } from '../src/common/enums.ts'
 import { formatTime } from './answers.ts'
 import type { Api } from './api.ts'
-import type { Contract, ContractMember } from './services/contract.ts'
-import type { Ballot, Discussion, FormOfDiscussion, ScoreOfDiscussion, VoteOfDiscussion } from './services/discussion.ts'
-import type { Group, GroupMember, Message } from './services/im.ts'
-import { Spaces, type Space } from './spaces.ts'
+import type { Ballot, ScoreOfDiscussion } from './records.ts'
+import { Spaces } from './spaces.ts'
 
 const [gu, zhou, lin, wang] = [1, 2, 3, 4] as const
 const everyone = [gu, zhou, lin, wang]
@@ -30,35 +28,35 @@ const settled = [
 export function seedDiscussions(api: Api): void {
   const { world } = api
   const spaces = new Spaces(api)
-  const members = world.table<GroupMember>('groupMembers')
-  const space = world.table<Space>('spaces').find(({ name }) => name === '临港储能电站二期建设')!
+  const members = world.table('groupMembers')
+  const space = world.table('spaces').find(({ name }) => name === '临港储能电站二期建设')!
   const node = spaces.nodes.find(({ spaceId }) => spaceId === space.id)!
   const now = Date.now()
 
   /** They were there when it was said. */
   const openHistory = (groupId: number) => members.filter(row => row.groupId === groupId).forEach((row) => { row.joinedAt = 0 })
   const say = (groupId: number, sendId: number, time: number, type: number, content: object | string) =>
-    world.table<Message>('messages').add({ type, content: typeof content === 'string' ? content : JSON.stringify(content), sendId, groupId, sendTime: time })
+    world.table('messages').add({ type, content: typeof content === 'string' ? content : JSON.stringify(content), sendId, groupId, sendTime: time })
 
   /* The discussion */
 
   const name = '并网验收方案议事'
-  const group = world.table<Group>('groups').add({ name, headImageThumb: '' })
+  const group = world.table('groups').add({ name, headImageThumb: '' })
   for (const userId of everyone) spaces.enterGroup(userId, group.id, userId === gu)
   const channel = spaces.channels.add({ nodeId: node.id, spaceId: space.id, groupId: group.id, name, type: 6, subType: 0 })
-  const { id: discussionId } = world.table<Discussion>('discussions').add({ id: 1, name, spaceId: space.id, groupId: group.id, channelId: channel.id, isEnded: false })
+  const { id: discussionId } = world.table('discussions').add({ id: 1, name, spaceId: space.id, groupId: group.id, channelId: channel.id, isEnded: false })
 
   function addVote(voteQuestion: string, createTime: number, expires: number, answers: Ballot['answers']) {
-    const ballot = world.table<Ballot>('ballots').add({ spaceId: space.id, createTime, expires, voters: everyone, answers })
-    const vote = world.table<VoteOfDiscussion>('discussionVotes').add({ discussionId, userId: zhou, createTime, voteId: ballot.id, voteQuestion })
+    const ballot = world.table('ballots').add({ spaceId: space.id, createTime, expires, voters: everyone, answers })
+    const vote = world.table('discussionVotes').add({ discussionId, userId: zhou, createTime, voteId: ballot.id, voteQuestion })
     return { voteId: vote.id, spaceVoteId: ballot.id, voteQuestion, voteStatus: 0, voteOverTime: formatTime(expires) } satisfies DiscussVoteCard
   }
   function addScore(scoreQuestion: string, createTime: number, expires: number, scores: ScoreOfDiscussion['scores']) {
-    const { id } = world.table<ScoreOfDiscussion>('discussionScores').add({ discussionId, userId: lin, createTime, scoreQuestion, expires, voters: everyone, scores })
+    const { id } = world.table('discussionScores').add({ discussionId, userId: lin, createTime, scoreQuestion, expires, voters: everyone, scores })
     return { scoreId: id, scoreQuestion, scoreStatus: 0, scoreOverTime: formatTime(expires) } satisfies DiscussScoreCard
   }
   function addForm(fileName: string, fileTemplateId: 0 | 1, createTime: number) {
-    const { id } = world.table<FormOfDiscussion>('discussionForms').add({ discussionId, userId: wang, createTime, fileName, fileTemplateId })
+    const { id } = world.table('discussionForms').add({ discussionId, userId: wang, createTime, fileName, fileTemplateId })
     return { formId: id, fileName, fileTemplateId } satisfies DiscussFormCard
   }
 
@@ -81,7 +79,7 @@ export function seedDiscussions(api: Api): void {
 
   const governors = spaces.governorsChannelOf(node.id)!
   for (const [changes, time, life] of [[3, yesterday, 60 * minute], [1, now - 30 * minute, 2 * day]] as const) {
-    const vote = world.table<Ballot>('ballots').add({ spaceId: space.id, createTime: time, expires: time + life, voters: [gu], answers: {} })
+    const vote = world.table('ballots').add({ spaceId: space.id, createTime: time, expires: time + life, voters: [gu], answers: {} })
     say(governors.groupId, gu, time, MESSAGE_TYPE.MSG_CARD_RULE_AMEND, {
       voteStatus: 0,
       spaceId: space.id,
@@ -95,14 +93,14 @@ export function seedDiscussions(api: Api): void {
 
   /* A signed contract that one party wanted to change */
 
-  const contract = world.table<Contract>('contracts').find(({ name }) => name === '储能电池采购合同')!
+  const contract = world.table('contracts').find(({ name }) => name === '储能电池采购合同')!
   const comment = (userId: number, content: string, updateTime: string) => {
     const { nickName, headImageUrl } = spaces.users.get(userId)!
     return { moduleId: contract.id * 10 + 1, content, userId, showNickName: nickName, headImage: headImageUrl, updateTime, moduleName: '签约主体' } satisfies ContractModuleCard
   }
   say(contract.groupId, zhou, yesterday, MESSAGE_TYPE.MSG_CARD_CONTRACT, comment(zhou, '乙方的开户行换了，请以最新的营业执照为准。', formatTime(yesterday - day).slice(5, 16)))
   say(contract.groupId, gu, yesterday + minute, MESSAGE_TYPE.MSG_CARD_CONTRACT, comment(gu, '收到#点赞; 查询地址 www.example.com/licence', ''))
-  const agents = world.table<ContractMember>('contractMembers').filter(row => row.contractId === contract.id && row.isAgent)
+  const agents = world.table('contractMembers').filter(row => row.contractId === contract.id && row.isAgent)
     .map(({ id, userId }) => ({ headImageUrl: spaces.users.get(userId)!.headImageUrl, id: userId, primaryId: id }))
   say(contract.groupId, wang, yesterday + 30 * minute, MESSAGE_TYPE.MSG_CARD_CONTRACT_AMEND, {
     currentContractId: contract.id,

@@ -1,8 +1,7 @@
 import type { Api } from './api.ts'
 import { happened } from './happened.ts'
-import type { Contract } from './services/contract.ts'
-import { sendNotice, type Notice } from './services/system.ts'
-import type { TaskRow } from './services/task.ts'
+import type { Notice } from './records.ts'
+import { sendNotice } from './services/system.ts'
 import { Spaces } from './spaces.ts'
 
 const [gu, zhou] = [1, 2] as const
@@ -30,7 +29,7 @@ export function seedNews(api: Api): void {
     return { id: space.id, spaceId: space.id, opeId: node.id, rootOpeId: node.rootId, spaceType: space.kind, spaceName: name }
   }
   const contract = (name: string) => {
-    const { id, type } = world.table<Contract>('contracts').find(row => row.name === name)!
+    const { id, type } = world.table('contracts').find(row => row.name === name)!
     return { id, contractId: id, contType: type }
   }
   const company = '上海启明储能科技有限公司'
@@ -48,7 +47,7 @@ export function seedNews(api: Api): void {
   tell('XXTZ', 'SQJRKJ', '加入空间被拒绝', '「恒岳电气」的治理人未通过您的加入申请', {}, refused)
   tell('XXTZ', 'TJRZBH', '企业认证未通过', '「东海检测技术」提交的营业执照已过期，请更新后重新提交', place('东海检测技术'))
   const { contractId } = contract('储能电池采购合同')
-  const task = world.table<TaskRow>('tasks').add({ name: '编制电芯抽检方案', contractId, executorIds: [gu], checkerIds: [zhou], editStatus: 1, checkStatus: 0 })
+  const task = world.table('tasks').add({ name: '编制电芯抽检方案', contractId, executorIds: [gu], checkerIds: [zhou], editStatus: 1, checkStatus: 0 })
   tell('XXTZ', 'TSSWP', '任务待处理', `周雅宁把任务「${task.name}」交给您`, { id: task.id, taskType: 1, contractId })
   tell('XXTZ', 'XTXX', '系统维护', '平台将于周日 02:00 至 04:00 维护，期间无法签约和付款')
 

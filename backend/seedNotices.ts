@@ -1,18 +1,14 @@
 import type { ContractAmendCard } from '../src/api/cards.ts'
-import type { FriendRequest } from '../src/api/im.ts'
-import type { ProjectLead } from '../src/api/talk.ts'
 import { enums, MESSAGE_TYPE } from '../src/common/enums.ts'
 import { formatTime } from './answers.ts'
 import type { Api } from './api.ts'
 import { happened } from './happened.ts'
-import { askForAmendment, type Contract, type ContractMember } from './services/contract.ts'
-import type { Ballot, Discussion, FormOfDiscussion, ScoreOfDiscussion, VoteOfDiscussion } from './services/discussion.ts'
-import type { Message } from './services/im.ts'
+import type { ContractMember, Notice } from './records.ts'
+import { askForAmendment } from './services/contract.ts'
 import { inviteToContract } from './services/invite.ts'
-import { applyToJoin, inviteToSpace, type RoleVote } from './services/membership.ts'
+import { applyToJoin, inviteToSpace } from './services/joining.ts'
 import { applyToLead } from './services/projectLead.ts'
-import { sendNotice, type Notice } from './services/system.ts'
-import type { TaskRow } from './services/task.ts'
+import { sendNotice } from './services/system.ts'
 import { Spaces } from './spaces.ts'
 
 const [gu, zhou, wang, chen, zhao] = [1, 2, 4, 5, 6] as const
@@ -25,7 +21,7 @@ export function seedNotices(api: Api): void {
   const spaces = new Spaces(api)
   const findSpace = (name: string) => spaces.spaces.find(space => space.name === name)!
   const nodeOf = (spaceName: string) => spaces.nodes.find(({ spaceId }) => spaceId === findSpace(spaceName).id)!
-  const findContract = (name: string) => world.table<Contract>('contracts').find(contract => contract.name === name)!
+  const findContract = (name: string) => world.table('contracts').find(contract => contract.name === name)!
 
   const purchase = findContract('储能电池采购合同')
   happened(api, 24 * 9, () => {
@@ -50,17 +46,17 @@ export function seedNotices(api: Api): void {
   happened(api, 20, () => inviteToContract(api, zhou, findContract('施工监理委托合同'), gu, { partyType: 'PARTY_A', userTag: 'USER' }))
 
   happened(api, 5, () => {
-    const task = world.table<TaskRow>('tasks').add({ name: '首批电芯到货检验', contractId: purchase.id, executorIds: [zhou], checkerIds: [gu], editStatus: 2, checkStatus: 1 })
+    const task = world.table('tasks').add({ name: '首批电芯到货检验', contractId: purchase.id, executorIds: [zhou], checkerIds: [gu], editStatus: 2, checkStatus: 1 })
     const contentData = { id: task.id, taskType: 1, contractId: purchase.id }
     sendNotice(api, { userId: gu, category: 'XXTZ', templateType: 'TSSIP', title: '任务待验收', content: `周雅宁提交了任务「${task.name}」，请验收`, contentData })
   })
 
-  for (const request of world.table<FriendRequest>('friendRequests').filter(({ status }) => status === enums.REQUEST_STATUS.PENDING)) {
+  for (const request of world.table('friendRequests').filter(({ status }) => status === enums.REQUEST_STATUS.PENDING)) {
     const content = `${request.sendNickName}申请成为您的好友`
     happened(api, 3, () => sendNotice(api, { userId: request.recvId, category: 'HYGX', templateType: 'SHHYS', title: '好友申请', content, businessGroup: request.id }))
   }
   happened(api, 2, () => applyToJoin(api, zhao, nodeOf('临港储能电站二期建设').id))
-  happened(api, 1, () => applyToLead(api, chen, world.table<ProjectLead>('projectLeads').find(({ projectName }) => projectName === '冷链园区储能改造')!))
+  happened(api, 1, () => applyToLead(api, chen, world.table('projectLeads').find(({ projectName }) => projectName === '冷链园区储能改造')!))
   happened(api, 1, seedAmendment)
   happened(api, 0.5, seedRoleVote)
   seedSettingsVotes()
@@ -68,7 +64,7 @@ export function seedNotices(api: Api): void {
 
   function seedAmendment() {
     const contract = findContract('土建施工总承包合同')
-    const [partyA, partyB] = world.table<ContractMember>('contractMembers').filter(row => row.contractId === contract.id)
+    const [partyA, partyB] = world.table('contractMembers').filter(row => row.contractId === contract.id)
     const { expires } = askForAmendment(api, contract, partyB!)
     const toParty = ({ id, userId }: ContractMember) => ({ headImageUrl: spaces.users.get(userId)!.headImageUrl, id: userId, primaryId: id })
     const content = JSON.stringify({
@@ -78,12 +74,12 @@ export function seedNotices(api: Api): void {
       confirmPartybs: [{ ...toParty(partyB!), partybSts: 'APPROVED' }],
       expireTime: formatTime(expires),
     } satisfies ContractAmendCard)
-    world.table<Message>('messages').add({ type: MESSAGE_TYPE.MSG_CARD_CONTRACT_AMEND, content, sendId: wang, groupId: contract.groupId, sendTime: Date.now() })
+    world.table('messages').add({ type: MESSAGE_TYPE.MSG_CARD_CONTRACT_AMEND, content, sendId: wang, groupId: contract.groupId, sendTime: Date.now() })
   }
 
   function seedRoleVote() {
     const { id: nodeId, spaceId, name } = nodeOf('临港储能电站二期建设')
-    const vote = world.table<RoleVote>('roleVotes').add({ nodeId, targetId: zhou, answers: {}, expires: Date.now() + 72 * hour })
+    const vote = world.table('roleVotes').add({ nodeId, targetId: zhou, answers: {}, expires: Date.now() + 72 * hour })
     const { nickName, headImageUrl } = spaces.users.get(zhou)!
     sendNotice(api, {
       userId: gu,
@@ -98,8 +94,8 @@ export function seedNotices(api: Api): void {
 
   function seedSettingsVotes() {
     const { id: opeId, spaceId, name } = nodeOf('临港储能电站二期建设')
-    const discussed = new Set(world.table<VoteOfDiscussion>('discussionVotes').all().map(({ voteId }) => voteId))
-    for (const { id, voters: [userId], createTime } of world.table<Ballot>('ballots').filter(ballot => !discussed.has(ballot.id))) {
+    const discussed = new Set(world.table('discussionVotes').all().map(({ voteId }) => voteId))
+    for (const { id, voters: [userId], createTime } of world.table('ballots').filter(ballot => !discussed.has(ballot.id))) {
       happened(api, hoursSince(createTime), () => sendNotice(api, {
         userId: userId!,
         category: 'DBTP',
@@ -114,23 +110,23 @@ export function seedNotices(api: Api): void {
 
   /** Everyone but the asker is asked. */
   function seedDiscussionNotices() {
-    const { id: discussionId, spaceId, name } = world.table<Discussion>('discussions').all()[0]!
+    const { id: discussionId, spaceId, name } = world.table('discussions').all()[0]!
     const place = { discussionId, spaceId, spaceType: '项目' }
     type Question = Pick<Notice, 'category' | 'templateType' | 'title' | 'content' | 'contentData'>
     const ask = ({ userId: askerId, createTime }: { userId: number, createTime: number }, question: Question) => happened(api, hoursSince(createTime), () => {
       for (const userId of [gu, zhou, wang]) if (userId !== askerId) sendNotice(api, { userId, ...question })
     })
-    for (const vote of world.table<VoteOfDiscussion>('discussionVotes').all().slice(-2)) {
+    for (const vote of world.table('discussionVotes').all().slice(-2)) {
       const { id, voteId, voteQuestion } = vote
-      const overTime = formatTime(world.table<Ballot>('ballots').get(voteId)!.expires)
+      const overTime = formatTime(world.table('ballots').get(voteId)!.expires)
       const contentData = { ...place, discussionVoteId: id, voteId, voteQuestion, overTime }
       ask(vote, { category: 'DBTP', templateType: 'TPYISH', title: '议事投票', content: `「${name}」邀请您投票`, contentData })
     }
-    for (const score of world.table<ScoreOfDiscussion>('discussionScores').all()) {
+    for (const score of world.table('discussionScores').all()) {
       const contentData = { ...place, discussionScoreId: score.id, scoreQuestion: score.scoreQuestion, overTime: formatTime(score.expires) }
       ask(score, { category: 'DBPF', templateType: 'PFFQYS', title: '议事评分', content: `「${name}」邀请您评分`, contentData })
     }
-    for (const form of world.table<FormOfDiscussion>('discussionForms').all()) {
+    for (const form of world.table('discussionForms').all()) {
       const contentData = { ...place, discussionFileId: form.id, fileName: form.fileName, fileTemplateId: form.fileTemplateId }
       ask(form, { category: 'BDXZ', templateType: 'CRYSBD', title: '表单协作', content: `「${name}」邀请您填写表单`, contentData })
     }

@@ -1,7 +1,7 @@
 import type { Api } from './api.ts'
-import { addContract, type Contract, type ContractMember } from './services/contract.ts'
-import type { Todo } from './services/space.ts'
-import { Spaces, type Node } from './spaces.ts'
+import type { Contract, ContractMember, Node, Todo } from './records.ts'
+import { addContract } from './services/contract.ts'
+import { Spaces } from './spaces.ts'
 
 const day = 24 * 3600_000
 /** The sixth of the demo people belongs nowhere yet: the app greets him with the creation of a space. */
@@ -16,7 +16,7 @@ const charter = `第一条  本空间成员以真实身份参与协作。
 export function seedSpaces(api: Api): void {
   const { world } = api
   const spaces = new Spaces(api)
-  const industries = world.table<{ id: number, name: string, cardImg: string }>('industries').all()
+  const industries = world.table('industries').all()
   const energy = industries[1]!.id
 
   type Draft = Pick<Contract, 'type' | 'name' | 'partyaId' | 'partybId' | 'sourceId'> & Partial<Contract>
@@ -115,7 +115,7 @@ export function seedSpaces(api: Api): void {
 
   /* What waits */
 
-  const todos = world.table<Todo>('todos')
+  const todos = world.table('todos')
   const addTodos = (userId: number, spaceId: number, category: Todo['category'], days: number[]) => {
     for (const offset of days) todos.add({ userId, spaceId, category, title: '待办事项', due: Date.now() + offset * day, isDone: false })
   }

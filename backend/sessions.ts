@@ -1,14 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { Refusal } from './answers.ts'
-import type { User } from './services/user.ts'
-import type { Row, World } from './world.ts'
-
-interface Session extends Row {
-  userId: number
-  accessToken: string
-  refreshToken: string
-  expires: number
-}
+import type { Session, User } from './records.ts'
+import type { World } from './world.ts'
 
 /** A phone and a tablet; a third device ends the oldest login. */
 const maxDevices = 2
@@ -19,8 +12,8 @@ export class Sessions {
   private readonly users
 
   constructor(world: World, private readonly tokenLife: number) {
-    this.table = world.table<Session>('sessions')
-    this.users = world.table<User>('users')
+    this.table = world.table('sessions')
+    this.users = world.table('users')
   }
 
   private renew(session: Session): Session {

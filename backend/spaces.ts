@@ -1,49 +1,8 @@
 import { randomUUID } from 'node:crypto'
 import { Refusal } from './answers.ts'
 import type { Api } from './api.ts'
-import { enterGroup, type Group } from './services/im.ts'
-import type { User } from './services/user.ts'
-import type { Row } from './world.ts'
-
-/** 0 organisation, 1 project, 2 enterprise. */
-export type Kind = 0 | 1 | 2
-export type Role = 'MANAGER' | 'USER' | 'TEMPORARY_USER' | 'TEMPORARY_MANAGER'
-
-export interface Space extends Row {
-  kind: Kind
-  name: string
-  picture: string
-  did: string
-  industryId?: number
-  /** Projects: 0 normal, 1 at risk. Organisations: 10 still signing. Enterprises: 0, 30, 31, 33 by their authentication. */
-  state: number
-  introduction: string
-  regulation: string
-  /** Who scans the card joins at once, or a governor decides. */
-  needsApproval: boolean
-  isDataShared: boolean
-  /** A change of the settings is being voted on. */
-  isModify: boolean
-}
-
-/** One organisation, work unit or enterprise. Its id is the `opeId` of every call. */
-export interface Node extends Row { spaceId: number, parentId: number, rootId: number, name: string, isSigned: boolean, createTime: number }
-
-export interface Membership extends Row {
-  userId: number
-  nodeId: number
-  spaceId: number
-  role: Role
-  /** 0 as an employee, 1 as a natural person. */
-  isInternal: 0 | 1
-  joinTime: number
-  enterTime?: number
-  isHidden: boolean
-}
-
-export interface Channel extends Row { nodeId: number, spaceId: number, groupId: number, name: string, type: number, subType: number }
-/** Told to its owner once. 1 admission, 2 governance, 3 operation. */
-export interface Credential extends Row { userId: number, spaceId: number, type: 1 | 2 | 3, isAnnounced: boolean }
+import { enterGroup } from './groups.ts'
+import type { Channel, Kind, Membership, Node, Role, Space, User } from './records.ts'
 
 const kindNames = { 0: 'org', 1: 'pro', 2: 'ent' }
 const isGovernor = ({ role }: Membership) => role === 'MANAGER'
@@ -71,13 +30,13 @@ export class Spaces {
 
   constructor(private readonly api: Api) {
     const { world } = api
-    this.spaces = world.table<Space>('spaces')
-    this.nodes = world.table<Node>('nodes')
-    this.memberships = world.table<Membership>('memberships')
-    this.channels = world.table<Channel>('channels')
-    this.credentials = world.table<Credential>('credentials')
-    this.users = world.table<User>('users')
-    this.groups = world.table<Group>('groups')
+    this.spaces = world.table('spaces')
+    this.nodes = world.table('nodes')
+    this.memberships = world.table('memberships')
+    this.channels = world.table('channels')
+    this.credentials = world.table('credentials')
+    this.users = world.table('users')
+    this.groups = world.table('groups')
   }
 
   getSpace(id: unknown): Space {
@@ -92,6 +51,7 @@ export class Spaces {
     return node
   }
 
+  spaceOf = (nodeId: unknown): Space => this.getSpace(this.getNode(nodeId).spaceId)
   childrenOf = (node: Node): Node[] => this.nodes.filter(({ parentId }) => parentId === node.id)
   membersOf = (nodeId: number): Membership[] => this.memberships.filter(member => member.nodeId === nodeId)
   membershipsOf = (userId: number, spaceId: number): Membership[] =>
@@ -126,6 +86,10 @@ export class Spaces {
   governorsOf(nodeId: number): number[] {
     const own = this.membersOf(nodeId).filter(isGovernor)
     return (own.length ? own : this.membersOf(this.getNode(nodeId).rootId).filter(isGovernor)).map(({ userId }) => userId)
+  }
+
+  mustBeIn(user: User, spaceId: number): void {
+    if (!this.membershipsOf(user.id, spaceId).length) throw new Refusal('您不在该数字空间内')
   }
 
   mustGovern(user: User, nodeId: number): void {

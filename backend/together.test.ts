@@ -41,7 +41,7 @@ test('two people have one talk about a thing, and both see it', async () => {
 })
 
 test('those who have a contract open see who edits it, and nobody else can tell them anything', async () => {
-  const contract = backend.api.world.table<{ id: number, name: string }>('contracts').find(({ name }) => name === '储能电池采购合同')!
+  const contract = backend.api.world.table('contracts').find(({ name }) => name === '储能电池采购合同')!
   const [gu, wang, stranger] = await Promise.all([signIn(1), signIn(4), signIn(6)])
   const place = { docId: contract.id, regionId: 91, extFiled: '{"title":"正文"}', optUser: { id: 3, terminal: 3 } }
   for (const person of [gu, wang, stranger]) person.tell(10, { ...place, viewStatus: 1 })

@@ -1,7 +1,6 @@
 import { mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
 import { dirname } from 'node:path'
-
-export interface Row { id: number }
+import type { Row, Tables } from './records.ts'
 
 /** Records of one kind, by id. What is changed in place is kept too. */
 export class Table<Record extends Row> {
@@ -53,9 +52,9 @@ export class World {
   takeId = (): number => ++this.lastId
 
   /** The same table at every call. */
-  table<Record extends Row>(name: string): Table<Record> {
+  table<Name extends keyof Tables>(name: Name): Table<Tables[Name]> {
     let table = this.tables.get(name)
-    if (!table) this.tables.set(name, table = new Table<Record>(this.takeId, this.stored[name] as Record[]))
+    if (!table) this.tables.set(name, table = new Table<any>(this.takeId, this.stored[name]))
     return table
   }
 

@@ -1,4 +1,3 @@
-import type { Ballot, VoteOfDiscussion } from '../backend/services/discussion'
 import { expect, test } from './world'
 
 test('the parties of a signed contract agree to change it', async ({ openAs }) => {
@@ -21,8 +20,8 @@ test('the parties of a signed contract agree to change it', async ({ openAs }) =
 test('a vote ends by the server\'s clock and stays ended', async ({ openAs, backend }) => {
   const question = '并网验收定在下周三上午'
   const { world } = backend.api
-  const { voteId } = world.table<VoteOfDiscussion>('discussionVotes').find(({ voteQuestion }) => voteQuestion === question)!
-  const { expires } = world.table<Ballot>('ballots').get(voteId)!
+  const { voteId } = world.table('discussionVotes').find(({ voteQuestion }) => voteQuestion === question)!
+  const { expires } = world.table('ballots').get(voteId)!
 
   const phone = await openAs('顾明远', 'pages/chat/chat')
   const chat = phone.getByText('并网验收方案议事')

@@ -53,7 +53,7 @@ test('a message that fails stays, and a tap sends it once', async ({ openAs, bac
   await again.dblclick()
   await expect(again).toHaveCount(0)
   await expect(phone.locator('article').filter({ hasText: '请查收报价单' })).toHaveCount(1)
-  const sent = backend.api.world.table<{ id: number, content: string }>('messages').filter(({ content }) => content === '请查收报价单')
+  const sent = backend.api.world.table('messages').filter(({ content }) => content === '请查收报价单')
   expect(sent).toHaveLength(1)
 })
 
@@ -86,7 +86,7 @@ test('in a group someone is mentioned, a picture arrives, and the sender sees wh
 })
 
 test('old messages come while scrolling up, without a jump, and are found by a word', async ({ openAs, backend }) => {
-  const messages = backend.api.world.table<any>('messages')
+  const messages = backend.api.world.table('messages')
   const start = Date.now() - 3_600_000
   for (let i = 1; i <= 120; i++) messages.add({ type: 0, content: `第${i}条记录`, sendId: 2, recvId: 1, sendTime: start + i * 1000 })
   const phone = await openAs('顾明远', 'pages/chat/chat')
@@ -109,7 +109,7 @@ test('old messages come while scrolling up, without a jump, and are found by a w
 })
 
 test('who missed much starts where they left off, and what comes meanwhile moves nothing', async ({ openAs, backend }) => {
-  const messages = backend.api.world.table<any>('messages')
+  const messages = backend.api.world.table('messages')
   for (let i = 1; i <= 40; i++) messages.add({ type: 0, content: `第${i}条记录`, sendId: 2, recvId: 1, sendTime: Date.now() })
   const [gu, zhou] = [await openAs('顾明远', 'pages/chat/chat'), await openAs('周雅宁', 'pages/chat/chat')]
   await openChat(gu, '周雅宁')

@@ -44,7 +44,7 @@ test('a new user comes from the guide to a digital identity and home', async ({ 
   await page.getByRole('button', { name: '进入首页' }).click()
   await expect(page.getByRole('button', { name: '智能制造' })).toBeVisible()
 
-  const { id } = backend.api.world.table<{ id: number, phoneNo: string }>('users').find(user => user.phoneNo === '13912345678')!
+  const { id } = backend.api.world.table('users').find(user => user.phoneNo === '13912345678')!
   await expect.poll(() => backend.api.hub.isOnline(id)).toBe(true)
   await page.goto('/')
   await expect(page.getByRole('button', { name: '智能制造' })).toBeVisible()
@@ -61,7 +61,7 @@ test('a login whose invitation code is due opens nothing', async ({ page, backen
   await expect(page.getByText('验证码快捷登录')).toBeVisible()
   await signInByPassword(page, '13800000002')
   await expect.poll(() => backend.api.hub.isOnline(2)).toBe(true)
-  const { id } = backend.api.world.table<{ id: number, phoneNo: string }>('users').find(user => user.phoneNo === '13912345678')!
+  const { id } = backend.api.world.table('users').find(user => user.phoneNo === '13912345678')!
   expect(backend.api.hub.isOnline(id)).toBe(false)
 })
 

@@ -34,7 +34,7 @@ test('who is only signing a contract can talk about it and nothing else', async 
 
 test('an answer that comes late changes neither the space nor the list that is shown', async ({ openAs, backend }) => {
   const phone = await openAs('顾明远')
-  const { id } = backend.api.world.table<{ id: number, name: string }>('spaces').find(({ name }) => name === '临港储能电站二期建设')!
+  const { id } = backend.api.world.table('spaces').find(({ name }) => name === '临港储能电站二期建设')!
   const releaseSpace = await hold(phone, `**/digital-space/content/${id}`)
   await phone.getByRole('button', { name: '数字空间', exact: true }).click()
   await enter(phone, '项目', '临港储能电站二期建设')

@@ -1,5 +1,4 @@
 import type { Locator, Page } from '@playwright/test'
-import type { Membership, Space } from '../backend/spaces'
 import { expect, test } from './world'
 
 const refusal = { json: { code: 5000, message: '服务繁忙', data: null } }
@@ -62,9 +61,9 @@ test('a project is created once, in the chosen capacity, and opens', async ({ op
 
   await expect(phone.getByText('创建成功')).toBeInViewport()
   await expect(phone.getByRole('heading', { name: '崇明风电' })).toBeVisible({ timeout: 10_000 })
-  const created = backend.api.world.table<Space>('spaces').filter(space => space.name === '崇明风电')
+  const created = backend.api.world.table('spaces').filter(space => space.name === '崇明风电')
   expect(created).toHaveLength(1)
-  const members = backend.api.world.table<Membership>('memberships').filter(({ spaceId }) => spaceId === created[0]!.id)
+  const members = backend.api.world.table('memberships').filter(({ spaceId }) => spaceId === created[0]!.id)
   expect(members).toMatchObject([{ userId: 6, role: 'MANAGER', isInternal: 1 }])
 })
 

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { applyToJoin } from '../backend/services/membership'
+import { applyToJoin } from '../backend/services/joining'
 import { Spaces } from '../backend/spaces'
 import { expect, test } from './world'
 

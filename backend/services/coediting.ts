@@ -1,14 +1,12 @@
 import { WS_CMD } from '../../src/common/commands.ts'
 import type { Api } from '../api.ts'
-import type { ContractMember } from './contract.ts'
-import type { ContractInvitation } from './invite.ts'
 
 interface Lock { contractId: number, userId: number, regionId: string, lockStatus: 1, extFiled: unknown, optUser: unknown }
 
 /** People who have the same contract open see what the others do to it. */
 export function coeditingService({ world, hub }: Api): void {
-  const members = world.table<ContractMember>('contractMembers')
-  const invitations = world.table<ContractInvitation>('contractInvitations')
+  const members = world.table('contractMembers')
+  const invitations = world.table('contractInvitations')
   /** The contract that each person has opened last. */
   const opened = new Map<number, number>()
   let locks: Lock[] = []

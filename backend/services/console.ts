@@ -3,18 +3,14 @@ import type { FastifyInstance } from 'fastify'
 import qrcode from 'qrcode'
 import { Refusal } from '../answers.ts'
 import type { Api } from '../api.ts'
-import type { Row } from '../world.ts'
 import { page } from './h5.ts'
-import type { User } from './user.ts'
-
-interface AuthCode extends Row { code: string, time: number, userId?: number }
 
 const codeLife = 5 * 60 * 1000
 
 /** As much of the web console as a phone meets: it shows a code and is signed in by whoever scans it. */
 export function consoleService(api: Api, server: FastifyInstance): void {
-  const codes = api.world.table<AuthCode>('authCodes')
-  const users = api.world.table<User>('users')
+  const codes = api.world.table('authCodes')
+  const users = api.world.table('users')
 
   server.get('/pc/', (_request, reply) => reply.redirect(`/pc/login?authCode=${codes.add({ code: randomUUID(), time: Date.now() }).code}`))
 

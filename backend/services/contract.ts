@@ -1,43 +1,10 @@
-import type { OrgTarget } from '../../src/api/contract.ts'
+import type { OrgTarget, Party } from '../../src/api/contract.ts'
 import { enums } from '../../src/common/enums.ts'
 import { pageOf, Refusal } from '../answers.ts'
 import type { Api } from '../api.ts'
-import { Spaces, type Node } from '../spaces.ts'
-import type { Row } from '../world.ts'
-import type { Group } from './im.ts'
-import type { ContractInvitation } from './invite.ts'
+import type { Confirmation, Contract, ContractMember, Node, User } from '../records.ts'
+import { Spaces } from '../spaces.ts'
 import { sendNotice } from './system.ts'
-import type { User } from './user.ts'
-
-type ContractType = 'CONT_PRO' | 'CONT_ORG' | 'CONT_ORG_JOB' | 'CONT_ENT_JOB' | 'CONT_INDUSTRY'
-type Party = 'PARTY_A' | 'PARTY_B'
-
-export interface Contract extends Row {
-  type: ContractType
-  name: string
-  /** The node in whose tree the contract stands. */
-  sourceId: number
-  partyaId: number
-  partybId: number
-  sts: string
-  isSigned: boolean
-  /** Once signed: when it should be done, and whether it is. */
-  due: number
-  isDone: boolean
-  groupId: number
-  channelId: number
-  /** What an organisation is to reach, some of it within a period. */
-  targets?: (Pick<OrgTarget, 'targetName' | 'timeLimitType' | 'progress'> & { period?: [start: number, end: number] })[]
-  /** The positions that a project's contract gives to people. */
-  posts?: (Row & { userId: number, name: string, notes: string })[]
-}
-export interface ContractMember extends Row { contractId: number, userId: number, party: Party, isAgent: boolean, isInitiator?: boolean }
-
-/** A question to both parties, such as whether to change a signed contract. Each side's representative answers. */
-interface Confirmation extends Row { contractId: number, type: string, expires: number, answers: { [party in Party]: 'PENDING' | 'APPROVED' | 'FAILED' } }
-
-/** What a party has said about one module. */
-interface Comment extends Row { moduleId: number, userId: number, content: string }
 
 const signing = ['EDITING', 'SIGN_CONFIRMING', 'PRE_SIGN', 'START_SIGN', 'SIGNING', 'CONFIRMING']
 const confirmationLife = 24 * 3600_000
@@ -52,38 +19,38 @@ function stageOf({ isSigned, isDone, sts, due }: Contract): keyof typeof enums.C
 /** A contract with the group in which its people talk. */
 export function addContract(api: Api, fields: Omit<Contract, 'id' | 'groupId' | 'channelId'>, people: Omit<ContractMember, 'id' | 'contractId'>[]): Contract {
   const { world } = api
-  const groupId = world.table<Group>('groups').add({ name: fields.name, headImageThumb: '' }).id
-  const contract = world.table<Contract>('contracts').add({ ...fields, groupId, channelId: world.takeId() })
+  const groupId = world.table('groups').add({ name: fields.name, headImageThumb: '' }).id
+  const contract = world.table('contracts').add({ ...fields, groupId, channelId: world.takeId() })
   for (const person of people) {
-    world.table<ContractMember>('contractMembers').add({ contractId: contract.id, ...person })
+    world.table('contractMembers').add({ contractId: contract.id, ...person })
     new Spaces(api).enterGroup(person.userId, groupId)
   }
   return contract
 }
 
 export function countContracts({ world }: Api, node: Node) {
-  const all = world.table<Contract>('contracts')
+  const all = world.table('contracts')
   return {
-    contractCount: all.filter(({ isSigned, sourceId }) => isSigned && world.table<Node>('nodes').get(sourceId)?.rootId === node.rootId).length,
+    contractCount: all.filter(({ isSigned, sourceId }) => isSigned && world.table('nodes').get(sourceId)?.rootId === node.rootId).length,
     lowerContractCount: all.filter(({ type, partyaId }) => type === 'CONT_ORG' && partyaId === node.id).length,
   }
 }
 
-export const postsOf = ({ world }: Api, spaceId: number) => world.table<Contract>('contracts')
-  .filter(({ isSigned, sourceId }) => isSigned && world.table<Node>('nodes').get(sourceId)?.spaceId === spaceId)
+export const postsOf = ({ world }: Api, spaceId: number) => world.table('contracts')
+  .filter(({ isSigned, sourceId }) => isSigned && world.table('nodes').get(sourceId)?.spaceId === spaceId)
   .flatMap(({ id, posts = [] }) => posts.map(post => ({ ...post, contractId: id })))
 
 /** Whoever asks has agreed; the other representatives find it in their message centre. */
 export function askForAmendment(api: Api, contract: Contract, { party, userId: byId }: ContractMember, type = 'REDIT_CONFIRM'): Confirmation {
   const { world } = api
-  const confirmation = world.table<Confirmation>('confirmations').add({
+  const confirmation = world.table('confirmations').add({
     contractId: contract.id,
     type,
     expires: Date.now() + confirmationLife,
     answers: { PARTY_A: 'PENDING', PARTY_B: 'PENDING', [party]: 'APPROVED' },
   })
-  const { nickName } = world.table<User>('users').get(byId)!
-  for (const { userId } of world.table<ContractMember>('contractMembers').filter(row => row.contractId === contract.id && row.isAgent && row.party !== party)) {
+  const { nickName } = world.table('users').get(byId)!
+  for (const { userId } of world.table('contractMembers').filter(row => row.contractId === contract.id && row.isAgent && row.party !== party)) {
     sendNotice(api, {
       userId,
       category: 'DBQY',
@@ -101,11 +68,11 @@ export function askForAmendment(api: Api, contract: Contract, { party, userId: b
 export function contractService(api: Api): void {
   const { world } = api
   const spaces = new Spaces(api)
-  const contracts = world.table<Contract>('contracts')
-  const members = world.table<ContractMember>('contractMembers')
-  const confirmations = world.table<Confirmation>('confirmations')
-  const comments = world.table<Comment>('moduleComments')
-  const invitations = world.table<ContractInvitation>('contractInvitations')
+  const contracts = world.table('contracts')
+  const members = world.table('contractMembers')
+  const confirmations = world.table('confirmations')
+  const comments = world.table('moduleComments')
+  const invitations = world.table('contractInvitations')
 
   const memberOf = (user: User, contractId: unknown) => members.find(row => row.contractId === Number(contractId) && row.userId === user.id)
   function getContract(id: unknown): Contract {
@@ -204,7 +171,6 @@ export function contractService(api: Api): void {
     }
   }
   api.get('/zanth-contract/app/contract/info/:id', ({ user, params }) => toContract(user, params.id))
-  api.post('/zanth-contract/app/contract/his/info', ({ user, body }) => toContract(user, body.id))
 
   api.get('/zanth-contract/app/contract-module/info/:id', ({ user, params }) => {
     const module = modulesOf(getVisible(user, contractOfModule(params.id))).find(({ id }) => id === Number(params.id))

@@ -2,21 +2,10 @@ import type { DiscussionForm, DiscussionScore, DiscussionVote, ToolAccess } from
 import type { Vote } from '../../src/api/vote.ts'
 import { formatTime, pageOf, Refusal } from '../answers.ts'
 import type { Api, Call } from '../api.ts'
+import { peopleOfGroup } from '../groups.ts'
+import type { Ballot, DiscussionTool, FormOfDiscussion, ScoreOfDiscussion, User, VoteOfDiscussion } from '../records.ts'
 import { Spaces } from '../spaces.ts'
-import type { Row, Table } from '../world.ts'
-import type { GroupMember } from './im.ts'
-import type { User } from './user.ts'
-
-/** A channel of a space in which chosen members deliberate. */
-export interface Discussion extends Row { name: string, spaceId: number, groupId: number, channelId: number, isEnded: boolean }
-
-interface Tool extends Row { discussionId: number, userId: number, createTime: number }
-export interface VoteOfDiscussion extends Tool { voteId: number, voteQuestion: string }
-export interface ScoreOfDiscussion extends Tool { scoreQuestion: string, expires: number, voters: number[], scores: { [userId: number]: number } }
-export interface FormOfDiscussion extends Tool { fileName: string, fileTemplateId: 0 | 1 }
-
-/** A question to chosen members of a space, open until it expires. 1 agrees, 2 opposes. */
-export interface Ballot extends Row { spaceId: number, createTime: number, expires: number, voters: number[], answers: { [userId: number]: 1 | 2 } }
+import type { Table } from '../world.ts'
 
 const isOver = ({ expires }: { expires: number }) => expires <= Date.now()
 const average = (numbers: number[]) => Math.round(numbers.reduce((sum, number) => sum + number, 0) / numbers.length * 10) / 10
@@ -24,12 +13,11 @@ const average = (numbers: number[]) => Math.round(numbers.reduce((sum, number) =
 export function discussionService(api: Api): void {
   const { world } = api
   const spaces = new Spaces(api)
-  const groupMembers = world.table<GroupMember>('groupMembers')
-  const discussions = world.table<Discussion>('discussions')
-  const ballots = world.table<Ballot>('ballots')
-  const votes = world.table<VoteOfDiscussion>('discussionVotes')
-  const scores = world.table<ScoreOfDiscussion>('discussionScores')
-  const forms = world.table<FormOfDiscussion>('discussionForms')
+  const discussions = world.table('discussions')
+  const ballots = world.table('ballots')
+  const votes = world.table('discussionVotes')
+  const scores = world.table('discussionScores')
+  const forms = world.table('discussionForms')
 
   function toVote({ id, answers, voters, createTime, expires }: Ballot): Vote {
     const count = (option: number) => Object.values(answers).filter(answer => answer === option).length
@@ -53,7 +41,7 @@ export function discussionService(api: Api): void {
 
   /* What the members of a discussion decide or fill in together */
 
-  const avatarOf = ({ userId }: Tool) => spaces.users.get(userId)!.headImageUrl
+  const avatarOf = ({ userId }: DiscussionTool) => spaces.users.get(userId)!.headImageUrl
 
   function toDiscussionVote(row: VoteOfDiscussion, { id }: User): DiscussionVote {
     const ballot = ballots.get(row.voteId)!
@@ -92,21 +80,21 @@ export function discussionService(api: Api): void {
   const toForm = (row: FormOfDiscussion): DiscussionForm =>
     ({ id: row.id, fileName: row.fileName, fileTemplateId: row.fileTemplateId, userAvatar: avatarOf(row), createTime: formatTime(row.createTime) })
 
-  const isIn = (user: User, groupId?: number) => !!groupMembers.find(row => row.groupId === groupId && row.userId === user.id && !row.quit)
+  const isIn = (user: User, groupId?: number) => peopleOfGroup(api, groupId).some(({ userId }) => userId === user.id)
 
   /** Only who is in its chat hears anything of a discussion. */
   function mustTakePart(user: User, discussionId: unknown) {
     if (!isIn(user, discussions.get(discussionId)?.groupId)) throw new Refusal('您不在该议事频道内')
   }
 
-  function getOne<Kind extends Tool>(table: Table<Kind>, user: User, id: unknown): Kind {
+  function getOne<Kind extends DiscussionTool>(table: Table<Kind>, user: User, id: unknown): Kind {
     const row = table.get(id)
     mustTakePart(user, row?.discussionId)
     return row!
   }
 
   /** The newest first. */
-  function findAll<Kind extends Tool>(table: Table<Kind>, user: User, discussionId: unknown): Kind[] {
+  function findAll<Kind extends DiscussionTool>(table: Table<Kind>, user: User, discussionId: unknown): Kind[] {
     mustTakePart(user, discussionId)
     return table.filter(row => row.discussionId === Number(discussionId)).reverse()
   }
@@ -127,7 +115,7 @@ export function discussionService(api: Api): void {
 
   /* Whether someone who was asked can still take part */
 
-  function checkAccess<Kind extends Tool>(table: Table<Kind>, findResult: (tool: Kind, user: User) => Partial<ToolAccess> | undefined) {
+  function checkAccess<Kind extends DiscussionTool>(table: Table<Kind>, findResult: (tool: Kind, user: User) => Partial<ToolAccess> | undefined) {
     return ({ user, body }: Call): ToolAccess => {
       const discussion = discussions.get(body.discussionId)
       if (!discussion) throw new Refusal('议事不存在')

@@ -1,65 +1,63 @@
+import type { ChatGroup } from '../../src/api/im.ts'
 import { WS_CMD } from '../../src/common/commands.ts'
 import { MESSAGE_TYPE } from '../../src/common/enums.ts'
 import { Refusal } from '../answers.ts'
 import type { Api } from '../api.ts'
-import type { Channel } from '../spaces.ts'
-import type { Contract } from './contract.ts'
-import { enterGroup, type Friendship, type Group, type GroupMember } from './im.ts'
-import type { User } from './user.ts'
+import { enterGroup, findGroupChannel, mustBeInGroup, peopleOfGroup } from '../groups.ts'
+import type { Group, GroupMember } from '../records.ts'
+import { findFriendship } from './friend.ts'
+import { toMessage } from './message.ts'
 
-/** What members do with the group of a chat. */
+/** The groups in which people chat, and what their members do with them. */
 export function groupService(api: Api): void {
   const { world, hub } = api
-  const groups = world.table<Group>('groups')
-  const members = world.table<GroupMember>('groupMembers')
-  const friendships = world.table<Friendship>('friendships')
-  const contracts = world.table<Contract>('contracts')
-  const channels = world.table<Channel>('channels')
+  const groups = world.table('groups')
+  const members = world.table('groupMembers')
+  const messages = world.table('messages')
 
-  function getGroup(user: User, id: unknown, mustManage = false) {
-    const group = groups.get(id)
-    const people = members.filter(row => row.groupId === Number(id) && !row.quit)
-    const self = people.find(({ userId }) => userId === user.id)
-    if (!group || !self) throw new Refusal('您不在该群聊中')
-    if (mustManage && !self.isManager) throw new Refusal('抱歉，该操作仅向群管理员开放')
-    return { group, people, self }
+  function toGroup({ groupId, userId, isDnd, quit }: GroupMember): ChatGroup {
+    const { id, name, headImageThumb, topMessageId } = groups.get(groupId)!
+    const topMessage = topMessageId ? toMessage(api, messages.get(topMessageId)!, userId) : null
+    return { id, name, showGroupName: name, headImageThumb, isDnd: !!isDnd, quit, topMessage, channel: findGroupChannel(api, id) }
   }
 
-  function leave(member: GroupMember) {
-    const { groupId, userId } = member
-    member.quit = true
-    hub.send(userId, WS_CMD.GROUP_MESSAGE, { type: MESSAGE_TYPE.GROUP_DEL, groupId, sendId: userId, content: '' })
-  }
+  api.get('/im/group/list', ({ user }) => members.filter(row => row.userId === user.id).map(toGroup))
+  api.get('/im/group/find/:id', ({ user, params }) => toGroup(mustBeInGroup(api, user.id, params.id)))
+  api.get('/im/group/members/:id', ({ user, params }) => {
+    mustBeInGroup(api, user.id, params.id)
+    return members.filter(row => row.groupId === Number(params.id)).map(({ userId, isManager, quit }) => {
+      const { realName, nickName, headImageUrl } = world.table('users').get(userId)!
+      return { userId, showNickName: realName || nickName, headImage: headImageUrl, isManager, quit }
+    })
+  })
 
   api.post('/im/group/updateGroupName', ({ user, body }) => {
-    const { group, people } = getGroup(user, body.id, true)
+    const { groupId, isManager } = mustBeInGroup(api, user.id, body.id)
+    if (!isManager) throw new Refusal('抱歉，该操作仅向群管理员开放')
     const name = String(body.name ?? '').trim().slice(0, 30)
     if (!name) throw new Refusal('群名称不能为空')
-    group.name = name
-    const content = JSON.stringify({ id: group.id, name, showGroupName: name, headImageThumb: group.headImageThumb })
-    for (const { userId } of people) {
-      hub.send(userId, WS_CMD.GROUP_MESSAGE, { type: MESSAGE_TYPE.GROUP_NEW, groupId: group.id, sendId: user.id, content })
+    const { id, headImageThumb } = Object.assign(groups.get(groupId)!, { name })
+    const content = JSON.stringify({ id, name, showGroupName: name, headImageThumb })
+    for (const { userId } of peopleOfGroup(api, id)) {
+      hub.send(userId, WS_CMD.GROUP_MESSAGE, { type: MESSAGE_TYPE.GROUP_NEW, groupId: id, sendId: user.id, content })
     }
     return true
   })
 
-  api.delete('/im/group/quit/:id', ({ user, params }) => leave(getGroup(user, params.id).self))
-  api.delete('/im/group/delete/:id', ({ user, params }) => getGroup(user, params.id, true).people.forEach(leave))
-
-  api.post('/im/group/manager/add', ({ user, body }) => {
-    const { people } = getGroup(user, body.groupId, true)
-    const chosen = (body.userIds as unknown[]).map(Number)
-    for (const member of people) if (chosen.includes(member.userId)) member.isManager = true
+  api.delete('/im/group/quit/:id', ({ user, params }) => {
+    const member = mustBeInGroup(api, user.id, params.id)
+    member.quit = true
+    hub.send(user.id, WS_CMD.GROUP_MESSAGE, { type: MESSAGE_TYPE.GROUP_DEL, groupId: member.groupId, sendId: user.id, content: '' })
   })
 
   /** Who is in the group of a channel or a contract follows from that. */
-  const isFree = ({ id, bizType }: Group) => !bizType && ![...contracts.all(), ...channels.all()].some(({ groupId }) => groupId === id)
+  const isFree = ({ id, bizType }: Group) => !bizType && !findGroupChannel(api, id)
 
   api.post('/im/group/invite', ({ user, body }) => {
-    const { group } = getGroup(user, body.groupId)
+    const group = groups.get(mustBeInGroup(api, user.id, body.groupId).groupId)!
     if (!isFree(group)) throw new Refusal('该群聊的成员由所属空间或合约决定')
     for (const friendId of (body.friendIds as unknown[]).map(Number)) {
-      if (friendships.find(row => row.userId === user.id && row.friendId === friendId)) enterGroup(api, friendId, group)
+      if (findFriendship(api, user.id, friendId)) enterGroup(api, friendId, group)
     }
   })
 }

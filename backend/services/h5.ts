@@ -2,7 +2,6 @@ import { resolve } from 'node:path'
 import files from '@fastify/static'
 import type { FastifyInstance, FastifyReply } from 'fastify'
 import type { Api } from '../api.ts'
-import type { AgreementRow } from './system.ts'
 
 export const page = (title: string, content: string) => `<!doctype html>
 <html lang="zh-Hans">
@@ -16,7 +15,7 @@ ${content}`
 
 /** The pages of the web front end that the app shows or leads to. */
 export function h5Service({ world }: Api, server: FastifyInstance): void {
-  const agreements = world.table<AgreementRow>('agreements')
+  const agreements = world.table('agreements')
   const send = (reply: FastifyReply, html: string) => reply.type('text/html; charset=utf-8').send(html)
 
   server.get('/h5/agreement-list', (_request, reply) => send(reply, page('协议', agreements.all().map(({ name, contents }) => `<details><summary>《${name}》</summary>${contents}</details>`).join(''))))
@@ -24,7 +23,7 @@ export function h5Service({ world }: Api, server: FastifyInstance): void {
   /** The link of a space's card leads into the app, which in a browser reads it from its own address. */
   server.get('/h5/openApp', (request, reply) => {
     const { params } = request.query as { params?: string }
-    const content = world.table<{ id: number, qrContent: string }>('qrContents').get(params)?.qrContent
+    const content = world.table('qrContents').get(params)?.qrContent
     const link = `woyuan://pages/qrcode-page/qrcode-page?${content}&timestamp=${Date.now()}`
     return reply.redirect(content?.startsWith('type=2&') ? `/?launch=${encodeURIComponent(link)}` : '/h5/download')
   })

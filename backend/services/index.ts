@@ -4,14 +4,17 @@ import { coeditingService } from './coediting.ts'
 import { consoleService } from './console.ts'
 import { contractService } from './contract.ts'
 import { discussionService } from './discussion.ts'
+import { fileService } from './file.ts'
+import { friendService } from './friend.ts'
 import { groupService } from './group.ts'
 import { h5Service } from './h5.ts'
-import { imService } from './im.ts'
 import { inviteService } from './invite.ts'
+import { joiningService } from './joining.ts'
 import { lowerOrganisationService } from './lowerOrganisation.ts'
-import { membershipService } from './membership.ts'
+import { memberService } from './member.ts'
+import { messageService } from './message.ts'
 import { projectLeadService } from './projectLead.ts'
-import { regionService } from './regions.ts'
+import { regionService } from './region.ts'
 import { spaceService } from './space.ts'
 import { systemService } from './system.ts'
 import { talkService } from './talk.ts'
@@ -20,13 +23,16 @@ import { userService } from './user.ts'
 
 export const services: ((api: Api, server: FastifyInstance) => void)[] = [
   userService,
-  imService,
+  messageService,
   groupService,
+  friendService,
+  fileService,
   systemService,
   h5Service,
   consoleService,
   spaceService,
-  membershipService,
+  joiningService,
+  memberService,
   lowerOrganisationService,
   inviteService,
   regionService,

@@ -1,26 +1,15 @@
 import { Refusal } from '../answers.ts'
 import type { Api } from '../api.ts'
+import type { Contract, ContractInvitation, User } from '../records.ts'
 import { Spaces } from '../spaces.ts'
-import type { Row } from '../world.ts'
-import type { Contract, ContractMember } from './contract.ts'
-import { enterGroup, type Group } from './im.ts'
-import type { Invitation } from './membership.ts'
-import { sendNotice, type Notice } from './system.ts'
-import { toUserInfo, type User } from './user.ts'
-
-/** Someone is asked into a contract, on one side and as its representative or a member. */
-export interface ContractInvitation extends Row {
-  contractId: number
-  userId: number
-  partyType: 'PARTY_A' | 'PARTY_B'
-  userTag: 'USER' | 'AGENT'
-  sts: 'PENDING' | 'APPROVED' | 'REJECTED'
-}
+import { enterGroup } from '../groups.ts'
+import { sendNotice } from './system.ts'
+import { toUserInfo } from './user.ts'
 
 export function inviteToContract(api: Api, byId: number, contract: Contract, userId: number, role: Pick<ContractInvitation, 'partyType' | 'userTag'>): void {
   const spaces = new Spaces(api)
   const { partyType, userTag } = role
-  const { id, sts } = api.world.table<ContractInvitation>('contractInvitations').add({ contractId: contract.id, userId, ...role, sts: 'PENDING' })
+  const { id, sts } = api.world.table('contractInvitations').add({ contractId: contract.id, userId, ...role, sts: 'PENDING' })
   // For a position the other side is a person, who is asked into the first one's space.
   const isPosition = ['CONT_ENT_JOB', 'CONT_ORG_JOB'].includes(contract.type)
   const party = spaces.nodes.get(partyType === 'PARTY_A' || isPosition ? contract.partyaId : contract.partybId)
@@ -55,12 +44,12 @@ const partySize = 50
 export function inviteService(api: Api): void {
   const { world } = api
   const spaces = new Spaces(api)
-  const contracts = world.table<Contract>('contracts')
-  const members = world.table<ContractMember>('contractMembers')
-  const groups = world.table<Group>('groups')
-  const notices = world.table<Notice>('notices')
-  const spaceInvitations = world.table<Invitation>('invitations')
-  const contractInvitations = world.table<ContractInvitation>('contractInvitations')
+  const contracts = world.table('contracts')
+  const members = world.table('contractMembers')
+  const groups = world.table('groups')
+  const notices = world.table('notices')
+  const spaceInvitations = world.table('invitations')
+  const contractInvitations = world.table('contractInvitations')
 
   const findUser = (field: 'phoneNo' | 'did', value: unknown) => value ? spaces.users.find(user => user[field] === String(value) && !user.deleted) : undefined
 
@@ -80,7 +69,7 @@ export function inviteService(api: Api): void {
   function findCandidates(user: User, query: Record<string, string>) {
     const contractId = Number(query.contractId)
     const nodeId = Number(query.opeId)
-    if (nodeId && !spaces.membershipsOf(user.id, spaces.getNode(nodeId).spaceId).length) throw new Refusal('您不在该数字空间内')
+    if (nodeId) spaces.mustBeIn(user, spaces.getNode(nodeId).spaceId)
     if (contractId && !memberOf(contractId, user.id)) throw new Refusal('您不在该合约内')
     const found = query.selectType === 'PHONE' ? findUser('phoneNo', query.phoneNo) : findUser('did', query.did)
     if (!found) return []

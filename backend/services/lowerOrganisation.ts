@@ -1,15 +1,15 @@
 import { formatTime, Refusal } from '../answers.ts'
 import type { Api } from '../api.ts'
-import { Spaces, toSpaceName, type Node } from '../spaces.ts'
-import { addContract, type Contract, type ContractMember } from './contract.ts'
-import type { User } from './user.ts'
+import type { Node, User } from '../records.ts'
+import { Spaces, toSpaceName } from '../spaces.ts'
+import { addContract } from './contract.ts'
 
 /** Organisations that are created, but haven't signed with the one above them. */
 export function lowerOrganisationService(api: Api): void {
   const { world } = api
   const spaces = new Spaces(api)
-  const contracts = world.table<Contract>('contracts')
-  const contractMembers = world.table<ContractMember>('contractMembers')
+  const contracts = world.table('contracts')
+  const contractMembers = world.table('contractMembers')
 
   const isUnsigned = ({ isSigned, spaceId }: Node) => !isSigned && spaces.getSpace(spaceId).kind === 0
   const findContract = (partyaId: unknown, partybId: unknown) =>
@@ -25,7 +25,7 @@ export function lowerOrganisationService(api: Api): void {
 
   api.post('/zanth-core-biz/app/new-org/listNotSigned', ({ user, body }) => {
     const parent = spaces.getNode(body.opeId)
-    if (!spaces.membershipsOf(user.id, parent.spaceId).length) throw new Refusal('您不在该数字空间内')
+    spaces.mustBeIn(user, parent.spaceId)
     return spaces.childrenOf(parent).filter(isUnsigned).map(({ id, spaceId, name, rootId, createTime }) => ({
       opeId: id,
       spaceId,

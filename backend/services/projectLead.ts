@@ -2,20 +2,17 @@ import type { LeadApplication, ProjectLead } from '../../src/api/talk.ts'
 import { enums } from '../../src/common/enums.ts'
 import { Refusal } from '../answers.ts'
 import type { Api } from '../api.ts'
+import type { ApplicationToLead } from '../records.ts'
 import { Spaces } from '../spaces.ts'
-import type { Row } from '../world.ts'
-import { joinAs } from './membership.ts'
+import { joinAs } from './joining.ts'
 import { sendNotice, settleNotices } from './system.ts'
-
-/** Someone wants to lead a project that another has published. */
-interface Application extends Row { leadId: number, userId: number, isAnswered: boolean }
 
 const AGREED = 1
 const REFUSED = 2
 const LAPSED = 3
 
 export function applyToLead(api: Api, userId: number, lead: ProjectLead): void {
-  const { id } = api.world.table<Application>('leadApplications').add({ leadId: lead.id, userId, isAnswered: false })
+  const { id } = api.world.table('leadApplications').add({ leadId: lead.id, userId, isAnswered: false })
   const { nickName } = new Spaces(api).users.get(userId)!
   const { projectName, industryId, createBy } = lead
   sendNotice(api, {
@@ -33,10 +30,10 @@ export function applyToLead(api: Api, userId: number, lead: ProjectLead): void {
 export function projectLeadService(api: Api): void {
   const { world } = api
   const spaces = new Spaces(api)
-  const leads = world.table<ProjectLead>('projectLeads')
-  const applications = world.table<Application>('leadApplications')
+  const leads = world.table('projectLeads')
+  const applications = world.table('leadApplications')
 
-  function answer(application: Application, status: number) {
+  function answer(application: ApplicationToLead, status: number) {
     application.isAnswered = true
     settleNotices(api, application.id, status)
     if (status === AGREED) return

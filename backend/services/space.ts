@@ -1,27 +1,15 @@
 import type { ProjectPost } from '../../src/api/space.ts'
 import type { FinanceAuth } from '../../src/api/finance.ts'
-import type { Industry } from '../../src/api/system.ts'
 import { enums } from '../../src/common/enums.ts'
 import { formatTime, pageOf, Refusal } from '../answers.ts'
 import type { Api } from '../api.ts'
-import { Spaces, toSpaceName, type Kind, type Membership, type Node, type Space } from '../spaces.ts'
-import type { Row } from '../world.ts'
+import type { Kind, Membership, Node, Space, Todo, User } from '../records.ts'
+import { Spaces, toSpaceName } from '../spaces.ts'
 import { countContracts, postsOf } from './contract.ts'
-import { acceptSharing } from './membership.ts'
-import type { User } from './user.ts'
-
-/** Something that waits for one person in one space. */
-export interface Todo extends Row {
-  userId: number
-  spaceId: number
-  category: 'task' | 'vote' | 'check' | 'approval' | 'scoring'
-  title: string
-  due: number
-  isDone: boolean
-}
+import { acceptSharing } from './joining.ts'
 
 /** Ids of the to-do centre's categories. */
-export const todoCategories = { task: 1, vote: 2, check: 3, approval: 4, scoring: 5 }
+const todoCategories = { task: 1, vote: 2, check: 3, approval: 4, scoring: 5 }
 
 const credentialNames = { 1: '准入凭证', 2: '治理凭证', 3: '运营凭证' }
 const accessRules = ['扫码直接加入', '治理人审批后加入']
@@ -29,8 +17,8 @@ const accessRules = ['扫码直接加入', '治理人审批后加入']
 export function spaceService(api: Api): void {
   const { world } = api
   const spaces = new Spaces(api)
-  const industries = world.table<Industry>('industries')
-  const todos = world.table<Todo>('todos')
+  const industries = world.table('industries')
+  const todos = world.table('todos')
 
   /** The record that the app keeps as its current space. */
   function toContent(user: User, space: Space, { nodeId, role, isInternal }: Membership) {
@@ -125,7 +113,7 @@ export function spaceService(api: Api): void {
   api.post('/zanth-core-biz/channel/getManagerChannel', ({ user, body }) => {
     const { rootId, spaceId } = spaces.getNode(body.opeId)
     const nodeId = spaces.getSpace(spaceId).kind === 1 ? rootId : Number(body.opeId)
-    if (!spaces.membershipsOf(user.id, spaceId).length) throw new Refusal('您不在该数字空间内')
+    spaces.mustBeIn(user, spaceId)
     const channel = spaces.governorsChannelOf(nodeId)
     return channel && {
       id: channel.id,
@@ -252,7 +240,7 @@ export function spaceService(api: Api): void {
   api.post('/zanth-core-biz/app/digital-space/qr/detail', ({ user, body }) => toCard(user, body))
   api.post('/zanth-core-biz/app/digital-space/detail', ({ user, body }) => {
     const spaceId = Number(body.spaceId)
-    if (!spaces.membershipsOf(user.id, spaceId).length) throw new Refusal('您不在该数字空间内')
+    spaces.mustBeIn(user, spaceId)
     return { ...toCard(user, body), proPostList: postsOf(api, spaceId).map(toPost) }
   })
 

@@ -1,34 +1,9 @@
-import type { Agreement, Industry, Video } from '../../src/api/system.ts'
+import type { Agreement } from '../../src/api/system.ts'
 import { enums, MESSAGE_TYPE } from '../../src/common/enums.ts'
 import { WS_CMD } from '../../src/common/commands.ts'
 import { formatTime, pageOf, Refusal } from '../answers.ts'
 import type { Api } from '../api.ts'
-import type { Row } from '../world.ts'
-
-export interface AgreementRow extends Agreement { tags: string[], usageScenarios: string, contents: string }
-interface Consent extends Row { userId: number, agreementId: number, version: string }
-
-/** A system message to one person. */
-export interface Notice extends Row {
-  userId: number
-  /** The `pageCode` of its category. */
-  category: string
-  seqNo: number
-  title: string
-  date: string
-  content: string
-  templateType: string
-  isRead: boolean
-  industryId?: number
-  /** What the message is about: an invitation, an application, a vote. */
-  businessGroup?: number
-  /** 0 pending, 1 agreed, 2 refused. */
-  businessStatus: number
-  /** 1 open, 2 no longer valid, 3 expired. */
-  status: number
-  contentData: { [field: string]: unknown }
-  expTime?: number
-}
+import type { Notice } from '../records.ts'
 
 const { READED, SENDED } = enums.MESSAGE_STATUS
 
@@ -49,7 +24,7 @@ const categories: { [pageCode: string]: string } = {
 
 /** Puts a message into someone's message centre and tells their devices. */
 export function sendNotice(api: Api, notice: Pick<Notice, 'userId' | 'category' | 'title' | 'content' | 'templateType'> & Partial<Notice>): Notice {
-  const notices = api.world.table<Notice>('notices')
+  const notices = api.world.table('notices')
   const seqNo = api.world.takeId()
   const added = notices.add({ date: formatTime(Date.now()).slice(0, 16), isRead: false, businessStatus: 0, status: 1, contentData: {}, ...notice, seqNo })
   api.hub.send(notice.userId, WS_CMD.SYSTEM_MESSAGE, toFrame(added))
@@ -58,14 +33,14 @@ export function sendNotice(api: Api, notice: Pick<Notice, 'userId' | 'category' 
 
 /** Writes the answer into every message about the matter, or only into one person's. */
 export function settleNotices({ world }: Api, businessGroup: number, businessStatus: number, userId?: number): void {
-  for (const notice of world.table<Notice>('notices').all()) {
+  for (const notice of world.table('notices').all()) {
     if (notice.businessGroup === businessGroup && (!userId || notice.userId === userId)) notice.businessStatus = businessStatus
   }
 }
 
 /** The matter is decided: who hasn't answered no longer can. */
 export function closeNotices({ world }: Api, businessGroup: number): void {
-  for (const notice of world.table<Notice>('notices').all()) {
+  for (const notice of world.table('notices').all()) {
     if (notice.businessGroup === businessGroup && !notice.businessStatus) notice.status = 2
   }
 }
@@ -75,11 +50,11 @@ const toFrame = ({ id, seqNo, title, date, isRead }: Notice) =>
 
 export function systemService(api: Api): void {
   const { world, hub } = api
-  const agreements = world.table<AgreementRow>('agreements')
-  const consents = world.table<Consent>('consents')
-  const industries = world.table<Industry>('industries')
-  const videos = world.table<Video>('videos')
-  const notices = world.table<Notice>('notices')
+  const agreements = world.table('agreements')
+  const consents = world.table('consents')
+  const industries = world.table('industries')
+  const videos = world.table('videos')
+  const notices = world.table('notices')
 
   api.open('POST', '/zanth-system/app/agreement/list', ({ body: { tag }, request }) => {
     const userId = api.sessions.find(request.headers.accesstoken)?.userId
@@ -98,6 +73,7 @@ export function systemService(api: Api): void {
     return true
   })
 
+  api.get('/im/system/config', () => ({ webrtc: {}, registration: { mode: ['phone'] } }))
   api.post('/zanth-system/app/version/lastVersion', () => ({ isUpdate: false, type: 0, url: '', description: '' }))
 
   api.post('/zanth-system/app/industry/home', () => industries.all())
@@ -146,4 +122,11 @@ export function systemService(api: Api): void {
     for (const notice of notices.filter(({ userId, seqNo }) => userId === user.id && seqNo > Number(query.minSeqNo))) send(toFrame(notice))
     send({ type: MESSAGE_TYPE.LOADING, content: 'false' })
   })
+
+  /* There is no push service here, and nobody calls */
+
+  api.post('/im/user/reportCid', () => {})
+  api.delete('/im/user/removeCid', () => {})
+  api.get('/im/webrtc/group/info', () => ({ isChating: false, userInfos: [] }))
+  api.get('/im/webrtc/private/info', () => ({ isChating: false }))
 }

@@ -1,20 +1,24 @@
-import type { BusinessTalk, ProjectLead, TalkType, TradeOpportunity } from '../../src/api/talk.ts'
+import type { BusinessTalk, TalkType } from '../../src/api/talk.ts'
 import { enums } from '../../src/common/enums.ts'
 import { Refusal } from '../answers.ts'
 import type { Api } from '../api.ts'
-import { enterGroup, type Group, type GroupMember, type Message } from './im.ts'
+import { enterGroup } from '../groups.ts'
+import type { Group } from '../records.ts'
+import type { Table } from '../world.ts'
 import { sendNotice } from './system.ts'
-import type { User } from './user.ts'
 
 /** The group in which two people talk about something that one of them has published. */
-interface Talk extends Group { bizType: TalkType, bizId: number, bizName: string, publisherId: number, askerId: number }
+interface Talk extends Group { bizType: TalkType, bizId: number, bizName: string, industryId?: number, publisherId: number, askerId: number }
 /** What someone wants to talk about, and with whom. */
 interface Question { name: string, bizType: TalkType, bizId: number, bizName: string, industryId?: number, recvId: number }
 
 const { CIRCLE, CONSULTING, TRADE_CHANCE } = enums.IM_SENCE
 const types: number[] = [CIRCLE, CONSULTING, TRADE_CHANCE]
 
-const findTalk = ({ world }: Api, askerId: number, { bizType, bizId, recvId }: Question) => world.table<Talk>('groups')
+/** They stand among the other groups. */
+const talksOf = ({ world }: Api): Table<Talk> => world.table('groups') as Table<any>
+
+const findTalk = (api: Api, askerId: number, { bizType, bizId, recvId }: Question) => talksOf(api)
   .find(talk => talk.bizType === Number(bizType) && talk.bizId === Number(bizId) && talk.publisherId === Number(recvId) && talk.askerId === askerId)
 
 /** There is one talk between two people about one thing. */
@@ -22,7 +26,7 @@ export function openTalk(api: Api, askerId: number, question: Question): Talk {
   const { name, bizType, bizId, bizName, industryId, recvId } = question
   let talk = findTalk(api, askerId, question)
   if (!talk) {
-    talk = api.world.table<Talk>('groups').add({
+    talk = talksOf(api).add({
       name: String(name || bizName),
       headImageThumb: '',
       bizType: Number(bizType) as TalkType,
@@ -32,7 +36,7 @@ export function openTalk(api: Api, askerId: number, question: Question): Talk {
       publisherId: Number(recvId),
       askerId,
     })
-    const title = `${api.world.table<User>('users').get(askerId)!.nickName}咨询「${talk.bizName}」`
+    const title = `${api.world.table('users').get(askerId)!.nickName}咨询「${talk.bizName}」`
     sendNotice(api, { userId: talk.publisherId, category: 'XMZX', templateType: 'XTXX', title, content: title })
   }
   enterGroup(api, talk.publisherId, talk, true)
@@ -42,10 +46,10 @@ export function openTalk(api: Api, askerId: number, question: Question): Talk {
 
 export function talkService(api: Api): void {
   const { world } = api
-  const users = world.table<User>('users')
-  const talks = world.table<Talk>('groups')
-  const members = world.table<GroupMember>('groupMembers')
-  const messages = world.table<Message>('messages')
+  const users = world.table('users')
+  const talks = talksOf(api)
+  const members = world.table('groupMembers')
+  const messages = world.table('messages')
 
   const toTalk = ({ id, name, bizType, bizId, bizName, industryId, publisherId, askerId }: Talk): BusinessTalk => ({
     id,
@@ -77,6 +81,6 @@ export function talkService(api: Api): void {
     return toTalk(openTalk(api, user.id, body))
   })
 
-  api.get('/zanth-core-biz/app/invite/new/get/:id', ({ params }) => world.table<TradeOpportunity>('opportunities').get(params.id))
-  api.get('/zanth-core-biz/app/projectLead/get/:id', ({ params }) => world.table<ProjectLead>('projectLeads').get(params.id))
+  api.get('/zanth-core-biz/app/invite/new/get/:id', ({ params }) => world.table('opportunities').get(params.id))
+  api.get('/zanth-core-biz/app/projectLead/get/:id', ({ params }) => world.table('projectLeads').get(params.id))
 }

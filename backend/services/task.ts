@@ -1,12 +1,8 @@
-import type { Task } from '../../src/api/task.ts'
 import { Refusal } from '../answers.ts'
 import type { Api } from '../api.ts'
 
-/** Work that a contract asks of some people and that others accept. */
-export interface TaskRow extends Task { name: string, contractId: number, executorIds: number[], checkerIds: number[] }
-
 export function taskService(api: Api): void {
-  const tasks = api.world.table<TaskRow>('tasks')
+  const tasks = api.world.table('tasks')
 
   api.post('/zanth-contract/app/task/isExecutor/:id', ({ user, params }) => !!tasks.get(params.id)?.executorIds.includes(user.id))
   api.post('/zanth-contract/app/task/isChecker/:id', ({ user, params }) => !!tasks.get(params.id)?.checkerIds.includes(user.id))

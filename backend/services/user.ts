@@ -6,30 +6,7 @@ import { WS_CMD } from '../../src/common/commands.ts'
 import { passwordPattern, phonePattern } from '../../src/common/patterns.ts'
 import { Refusal } from '../answers.ts'
 import type { Api } from '../api.ts'
-import type { Row } from '../world.ts'
-
-/** What of a user's record the app may read stands in `UserInfo`. */
-export interface User extends Row {
-  phoneNo: string
-  passwordHash: string
-  securityPasswordHash: string
-  nickName: string
-  realName: string
-  headImageUrl: string
-  did: string
-  /** Made, but not saved by the app yet. */
-  newDid?: string
-  authStatus: number
-  vitalityScore: number
-  entName: string
-  createTime: string
-  hasBindInviteCode: boolean
-  deleted: boolean
-  isBanned: boolean
-  changes?: Partial<UserInfo>
-}
-
-interface SmsCode extends Row { phoneNo: string, code: string, purpose: number, time: number }
+import type { User } from '../records.ts'
 
 export const hash = (password: string): string => password && createHash('sha256').update(`woyuan ${password}`).digest('hex')
 
@@ -87,8 +64,8 @@ export function toUserInfo(user: User): UserInfo {
 }
 
 export function userService(api: Api, server: FastifyInstance): void {
-  const users = api.world.table<User>('users')
-  const codes = api.world.table<SmsCode>('smsCodes')
+  const users = api.world.table('users')
+  const codes = api.world.table('smsCodes')
   const findByPhone = (phoneNo: string) => users.find(user => user.phoneNo === phoneNo && !user.deleted)
 
   function takeCode(phoneNo: string, code: string, purpose: number) {

@@ -116,7 +116,7 @@ async function start() {
 }
 
 /** What the back end holds of the chat, in its order. */
-const stored = () => backend.api.world.table<any>('messages')
+const stored = () => backend.api.world.table('messages')
   .filter(({ recvId, sendId }) => [recvId, sendId].every(id => id === person.id || id === friend.id)).map(({ id }) => id)
 const shown = () => chatStore.findChatByFriend(friend.id)!.messages.map(({ id }) => id)
 
