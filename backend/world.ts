@@ -33,10 +33,10 @@ export class World {
   readonly isNew: boolean
 
   constructor(private readonly file?: string) {
-    // Browsers remember the newest message that they hold: a world that begins anew goes on above it.
-    const { lastId = Date.now() - Date.UTC(2026, 0), tables } = this.read()
+    const { lastId = 0, tables } = this.read()
     this.isNew = !tables
-    this.lastId = lastId
+    // Browsers remember the newest message that they hold: a world that begins anew, or lost its last moment, goes on above it.
+    this.lastId = Math.max(lastId, Date.now() - Date.UTC(2026, 0))
     this.stored = tables ?? {}
   }
 
