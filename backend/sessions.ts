@@ -17,7 +17,8 @@ export class Sessions {
   }
 
   private renew(session: Session): Session {
-    return Object.assign(session, { accessToken: randomUUID(), refreshToken: randomUUID(), expires: Date.now() + this.tokenLife })
+    const { refreshToken: formerToken } = session
+    return Object.assign(session, { accessToken: randomUUID(), refreshToken: randomUUID(), formerToken, expires: Date.now() + this.tokenLife })
   }
 
   /** Returns the new session and those that it pushed out. */
@@ -25,12 +26,12 @@ export class Sessions {
     const earlier = this.table.filter(({ userId }) => userId === user.id)
     const ended = earlier.slice(0, Math.max(0, earlier.length + 1 - maxDevices))
     for (const { id } of ended) this.table.remove(id)
-    return { session: this.renew(this.table.add({ userId: user.id, accessToken: '', refreshToken: '', expires: 0 })), ended }
+    return { session: this.renew(this.table.add({ userId: user.id, accessToken: '', refreshToken: '', formerToken: '', expires: 0 })), ended }
   }
 
   /** A refresh token works once. */
   refresh(refreshToken: unknown): Session {
-    const session = refreshToken ? this.table.find(row => row.refreshToken === refreshToken) : undefined
+    const session = refreshToken ? this.table.find(row => [row.refreshToken, row.formerToken].includes(refreshToken as string)) : undefined
     if (!session) throw new Refusal('登录已失效，请重新登录', 400)
     return this.renew(session)
   }
@@ -43,6 +44,7 @@ export class Sessions {
     const user = session && this.users.get(session.userId)
     if (!user) throw new Refusal('登录已失效，请重新登录', 400)
     if (session.expires < Date.now()) throw new Refusal('登录已过期', 1101)
+    session.formerToken = ''
     return user
   }
 
