@@ -33,6 +33,6 @@ async function start() {
   // Android's users agree before the app runs; on iOS the guide asks.
   if (systemName === 'android' && isSystemNamed && !await (await import('./consent')).askConsent()) return quitApp()
   app.onLaunch()
-  if (!hasOpenedLink()) await openAddress()
+  if (!await hasOpenedLink()) await openAddress()
   closeSplash()
 }

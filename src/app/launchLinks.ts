@@ -20,9 +20,9 @@ function readLaunchLink(argument: string) {
 
 const readTimestamp = (argument: string) => argument.split('timestamp=')[1]
 
-let isLinkOpened = false
+let linkedPage: ReturnType<typeof relaunch> | undefined
 /** The page that a link has opened at launch must not be closed by the entry page. */
-export const hasOpenedLink = (): boolean => isLinkOpened
+export const hasOpenedLink = async (): Promise<boolean> => !!await linkedPage
 
 /** Follows the link or the wish to scan with which the app was opened. One link is followed once. */
 export function followLaunchArgument(): void {
@@ -37,9 +37,8 @@ export function followLaunchArgument(): void {
   if (!target) return
   // A start without a network ends at the sign-in page with the login still stored.
   if (isSignedIn() && topPage()?.path !== 'pages/login/login') {
-    isLinkOpened = true
     setStorage('timestampShare', argument)
-    void relaunch(target.path, target.query)
+    linkedPage = relaunch(target.path, target.query)
   }
   else {
     setStorage('redirectUrl', `/${argument.split('//')[1]}`)
