@@ -3,6 +3,7 @@ import { app } from './app/app'
 import { hasOpenedLink } from './app/launchLinks'
 import { appConfig } from './common/config'
 import PageStack from './page-stack.vue'
+import SignIn from './pages/login/login.vue'
 import './platform/keyboard'
 import { openAddress, startNavigation } from './platform/navigation'
 import { closeSplash, quitApp, startRuntime } from './platform/runtime'
@@ -13,7 +14,7 @@ import './theme.css'
 
 const root = createApp(PageStack).use(pinia)
 
-const loaders = import.meta.glob<{ default: Component }>(['./pages/**/*.vue', '!./pages/**/parts/**'])
+const loaders = import.meta.glob<{ default: Component }>(['./pages/**/*.vue', '!./pages/**/parts/**', '!./pages/login/login.vue'])
 /** Pages past the sign-in find the app's services by name; the way there doesn't wait for them. */
 const withServices = (load: () => Promise<{ default: Component }>) => async () => {
   const [page, { publishServices }] = await Promise.all([load(), import('./services')])
@@ -23,7 +24,8 @@ const withServices = (load: () => Promise<{ default: Component }>) => async () =
 const pages = Object.fromEntries(Object.entries(loaders).map(([file, load]) =>
   [file.slice(2, -4), file.startsWith('./pages/login/') ? load : withServices(load)]))
 
-startNavigation(pages)
+// The first page that most people see comes with the app itself.
+startNavigation({ ...pages, 'pages/login/login': async () => ({ default: SignIn }) })
 if (appConfig.IS_SHOW_HF || getStorage('HFDebugger')) void import('eruda').then(({ default: eruda }) => eruda.init())
 root.mount('#app')
 void start()
