@@ -4,7 +4,7 @@ import { appConfig } from '@/common/config'
 import { getLoginInfo, isSignedIn, removeLoginInfo } from '@/common/login'
 import { onLoginRefused, refreshToken, tellRefusal, type Envelope } from '@/common/request'
 import { close, connect, onClose, onConnect, onMessage, reconnect } from '@/common/wssocket'
-import { preloadPage, relaunch, topPage } from '@/platform/navigation'
+import { relaunch, topPage } from '@/platform/navigation'
 import { clearNotifications, getClientId, hasPush, onNotificationClick } from '@/platform/push'
 import { closeSplash, setAppBadge, watchVisibility } from '@/platform/runtime'
 import { getSystemInfo, systemName } from '@/platform/system'
@@ -28,11 +28,6 @@ const pulls = {
 /** Counts the logins of this run: whatever a login has started checks that it is still the one. */
 let loginNumber = 0
 let retryTimer = 0
-
-/** A browser may not hold the page yet; without a network it comes as soon as there is one. */
-async function openSignIn(login = loginNumber) {
-  if (login === loginNumber && !await relaunch('pages/login/login')) setTimeout(openSignIn, 1000, login)
-}
 
 /** Starts, keeps and ends the signed-in state. */
 export const app = {
@@ -67,7 +62,7 @@ export const app = {
       if ((reason as Envelope).code === 400) return app.exit()
       tellRefusal(reason)
       if (reason instanceof Error) showToast('网络异常，请稍后重试')
-      return openSignIn()
+      return void relaunch('pages/login/login')
     }
     console.log('at app: token刷新成功')
     app.closeSplashscreen(0)
@@ -102,7 +97,6 @@ export const app = {
     app.reportCid().catch(reason => console.error('at app: reportCid', reason))
     app.initPushListener()
     app.isInit = true
-    preloadPage('pages/login/login')
     return true
   },
 
@@ -189,7 +183,7 @@ export const app = {
     close(3099)
     removeLoginInfo()
     hideLoading()
-    if (!isOut) void openSignIn()
+    if (!isOut) void relaunch('pages/login/login')
     app.unloadStore()
     setAppBadge(0)
   },
