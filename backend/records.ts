@@ -81,7 +81,14 @@ export interface User extends Row {
   isBanned: boolean
   changes?: Partial<UserInfo>
 }
-export interface Session extends Row { userId: number, accessToken: string, refreshToken: string, expires: number }
+export interface Session extends Row {
+  userId: number
+  accessToken: string
+  refreshToken: string
+  /** The refresh token before. The answer with the new one can be lost, so it counts until the new login is used. */
+  formerToken: string
+  expires: number
+}
 export interface SmsCode extends Row { phoneNo: string, code: string, purpose: number, time: number }
 /** Shown by the web console; whoever scans it signs the console in. */
 export interface AuthCode extends Row { code: string, time: number, userId?: number }
