@@ -36,12 +36,11 @@ export const app = {
   /** Signed out: nothing connects again. */
   isExit: false,
   reconnecting: false,
-  isPushModule: false,
+  isPushModule: hasPush,
 
   onLaunch(): void {
     onLoginRefused(app.exit)
     followLaunchArgument()
-    void hasPush().then((isOffered) => { app.isPushModule = isOffered })
     app.closeSplashscreen(1000)
     watchVisibility(followLaunchArgument, app.onHide)
     if (!isSignedIn()) return

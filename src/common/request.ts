@@ -39,7 +39,7 @@ export function path(parts: TemplateStringsArray, ...values: unknown[]): string 
 }
 
 async function sendOnline<Data>(request: HttpRequest): Promise<Envelope<Data>> {
-  if (await getNetworkType().catch(() => 'none') === 'none') throw NO_NETWORK
+  if (getNetworkType() === 'none') throw NO_NETWORK
   return sendRequest(request)
 }
 

@@ -6,25 +6,15 @@ export interface AppEvents {
   refreshSpaceList: void
 }
 
-type Listener = (data: any) => void
-const listeners = new Map<string, Listener[]>()
+const listeners = new Set<{ name: string, hear: (data: any) => void }>()
 
 export function sendEvent<Name extends keyof AppEvents>(name: Name, ...[data]: AppEvents[Name] extends void ? [] : [AppEvents[Name]]): void {
-  for (const listener of listeners.get(name) ?? []) listener(data)
-}
-
-/** Returns the function that ends just this listening. */
-export function listen<Name extends keyof AppEvents>(name: Name, listener: (data: AppEvents[Name]) => void): () => void {
-  listeners.set(name, [...listeners.get(name) ?? [], listener])
-  return () => {
-    const left = [...listeners.get(name) ?? []]
-    const index = left.lastIndexOf(listener)
-    if (index >= 0) left.splice(index, 1)
-    listeners.set(name, left)
-  }
+  for (const listener of [...listeners]) if (listener.name === name) listener.hear(data)
 }
 
 /** Listens as long as the component lives. */
-export function useEvent<Name extends keyof AppEvents>(name: Name, listener: (data: AppEvents[Name]) => void): void {
-  onScopeDispose(listen(name, listener))
+export function useEvent<Name extends keyof AppEvents>(name: Name, hear: (data: AppEvents[Name]) => void): void {
+  const listener = { name, hear }
+  listeners.add(listener)
+  onScopeDispose(() => listeners.delete(listener))
 }

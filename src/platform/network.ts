@@ -8,7 +8,7 @@ export interface HttpRequest {
 }
 
 /** "none" without a network. */
-export async function getNetworkType(): Promise<string> {
+export function getNetworkType(): string {
   if (!navigator.onLine) return 'none'
   return (navigator as { connection?: { effectiveType?: string } }).connection?.effectiveType ?? 'unknown'
 }

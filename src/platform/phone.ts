@@ -4,10 +4,9 @@ import { Preferences } from '@capacitor/preferences'
 import { SplashScreen } from '@capacitor/splash-screen'
 import { Badge } from '@capawesome/capacitor-badge'
 import { handleBackKey } from './navigation'
-import { openWithLink } from './runtime'
 import { keepRecordsIn } from './storage'
 
-export async function startPhone(): Promise<void> {
+export async function startPhone(openWithLink: (link: string) => void): Promise<void> {
   await keepRecordsIn(Preferences)
   await App.addListener('appUrlOpen', ({ url }) => openWithLink(url))
   const launch = await App.getLaunchUrl()

@@ -10,7 +10,7 @@ interface PushNotifications {
 
 const plugin = findPlugin<PushNotifications>('PushNotifications')
 
-export const hasPush = async (): Promise<boolean> => !!plugin
+export const hasPush = !!plugin
 
 let clientId: Promise<string> | undefined
 
@@ -37,7 +37,7 @@ export async function clearNotifications(): Promise<void> {
 export interface NotificationData { type?: number, sendId?: number, groupId?: number, content?: string, payload?: { type?: number } }
 
 /** Some push services carry every value as a text. */
-export function readNotification(data: Record<string, unknown>): NotificationData {
+function readNotification(data: Record<string, unknown>): NotificationData {
   const numbers = ['type', 'sendId', 'groupId'].filter(name => data[name] !== undefined).map(name => [name, Number(data[name])])
   const payload = typeof data.payload === 'string' ? JSON.parse(data.payload) : data.payload
   return { ...data, ...Object.fromEntries(numbers), payload }

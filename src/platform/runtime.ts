@@ -8,7 +8,7 @@ const phone = isPhone ? import('./phone') : undefined
 export async function startRuntime(): Promise<void> {
   // Safari brings this gesture along; the app's own window on an iPhone doesn't.
   if (systemName === 'ios' && isSystemNamed) void import('./edgeSwipe')
-  await (await phone)?.startPhone()
+  await (await phone)?.startPhone(openWithLink)
 }
 
 let launchArgument = new URLSearchParams(location.search).get('launch') ?? ''
@@ -45,7 +45,7 @@ export function watchVisibility(onShow: () => void, onHide: () => void): void {
 }
 
 /** A link calls the app. Phones differ in whether the app is in front by then. */
-export function openWithLink(link: string): void {
+function openWithLink(link: string): void {
   launchArgument = link
   if (document.visibilityState === 'visible') handleShow()
 }

@@ -10,7 +10,7 @@ import { userStore } from './userStore'
 let answers: Record<string, unknown> = {}
 let asked: string[] = []
 vi.mock('@/platform/network', () => ({
-  getNetworkType: async () => 'wifi',
+  getNetworkType: () => 'wifi',
   async sendRequest({ url }: { url: string }) {
     const path = url.replace(/^.*\/(?=[^/]+\/[^/]+$)/, '')
     asked.push(path)

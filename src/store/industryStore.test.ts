@@ -6,7 +6,7 @@ import { industryStore, type TalkChat } from './industryStore'
 let answers: Record<string, unknown> = {}
 let sent: [path: string, data: unknown][] = []
 vi.mock('@/platform/network', () => ({
-  getNetworkType: async () => 'wifi',
+  getNetworkType: () => 'wifi',
   async sendRequest({ url, data }: { url: string, data: unknown }) {
     const path = url.split('/').at(-1)!
     sent.push([path, data])

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { inviteStore, type Chosen, type InviteIdentity } from './inviteStore'
 
 const sendRequest = vi.hoisted(() => vi.fn(async (_request: { url: string, data: object }) => ({ code: 1000, data: null })))
-vi.mock('@/platform/network', () => ({ getNetworkType: async () => 'wifi', sendRequest }))
+vi.mock('@/platform/network', () => ({ getNetworkType: () => 'wifi', sendRequest }))
 
 const inviteInfo = { contractId: 9, spaceId: 31, opeId: 11, changeUserId: 4 }
 const userList = [{ userId: 2 }]

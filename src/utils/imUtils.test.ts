@@ -12,7 +12,7 @@ import * as imUtils from './imUtils'
 let answers: Record<string, unknown> = {}
 const sent: { path: string, data: any }[] = []
 vi.mock('@/platform/network', () => ({
-  getNetworkType: async () => 'wifi',
+  getNetworkType: () => 'wifi',
   async sendRequest({ url, data }: { url: string, data: unknown }) {
     const path = url.replace(/^.*\/(?=[^/]+\/[^/]+$)/, '')
     sent.push({ path, data })

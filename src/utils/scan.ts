@@ -58,7 +58,7 @@ async function openCode(text: string) {
 preloadPage('pages/no-internet/no-internet')
 
 async function readCode(): Promise<string> {
-  const type = await getNetworkType()
+  const type = getNetworkType()
   console.log('at utils/scan: 当前网络类型：', type)
   if (type !== 'none') return scanCode()
   await openPage('pages/no-internet/no-internet')

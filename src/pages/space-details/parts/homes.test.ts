@@ -10,7 +10,7 @@ import { project, signing } from './project'
 
 const sent: unknown[] = []
 vi.mock('@/platform/network', () => ({
-  getNetworkType: async () => 'wifi',
+  getNetworkType: () => 'wifi',
   async sendRequest({ data }: { data: unknown }) {
     sent.push(data)
     return { code: 1000, data: [{ id: 1, joined: 'Y' }, { id: 2, joined: 'N' }] }
