@@ -1,4 +1,5 @@
 import type { ProjectPost, SpaceCard } from '@/api/space'
+import { isSame } from '@/common/isSame'
 import { openPage } from '@/platform/navigation'
 
 type Id = number | string
@@ -40,5 +41,5 @@ export function checkFigure({ count, needsSome }: Figure, space: CardSpace, card
 }
 
 export function checkPost({ userId }: ProjectPost, space: CardSpace, viewerId: Id | undefined): Refusal | undefined {
-  if (!isGovernor(space) && String(userId) !== String(viewerId)) return { dialog: '抱歉，您暂未参与该合约的签订，无法进行相关操作' }
+  if (!isGovernor(space) && !isSame(userId, viewerId)) return { dialog: '抱歉，您暂未参与该合约的签订，无法进行相关操作' }
 }

@@ -5,8 +5,8 @@ import { getLoginInfo, isSignedIn, removeLoginInfo, setLoginInfo } from '@/commo
 import { getPhoneNumber, type Carrier, type CarrierProof } from '@/platform/carrier'
 import { showToast } from '@/platform/feedback'
 import { relaunch } from '@/platform/navigation'
-import { setStorage } from '@/platform/storage'
 import { userStore } from '@/store/userStore'
+import { resetHome } from '@/utils/resetHome'
 
 /** What a login led to: the number has no account, the invitation code is due, or the way is free. */
 export type LoginResult = 'unregistered' | 'due' | 'free'
@@ -50,7 +50,6 @@ export async function enterApp(greeting: string, agreements: Agreement[]): Promi
   userStore.updateAgreement(agreements).catch(() => {})
   await isRead
   if (!await isStarted) return
-  setStorage('backIndexFrom', null)
-  setStorage('spaceActiveType', '1')
+  resetHome()
   await relaunch(userStore.userInfo.did ? 'pages/home/index' : 'pages/login/welcome-page')
 }

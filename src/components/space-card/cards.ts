@@ -1,9 +1,9 @@
 import { insertQrRecord } from '@/api/qrCode'
 import { createJoinCode, type SpaceCard, type SpaceNode } from '@/api/space'
 import { appConfig } from '@/common/config'
-import { toOrgTree } from '@/components/org-tree/toOrgTree'
 import type { PagePath } from '@/pages'
 import type { QueryValues } from '@/platform/navigation'
+import { toOrgTree } from '../org-tree/toOrgTree'
 
 type Count = 'memberCount' | 'managerCount' | 'entCount' | 'industryCount' | 'contractCount' | 'lowerContractCount'
 interface Entry { path: PagePath, toQuery: (card: SpaceCard) => QueryValues }
