@@ -5,6 +5,8 @@ export class ChatWriter {
   archive?: ChatArchive
   private changes = noChanges()
   private writing?: Promise<void>
+  /** A write has failed. The kept cursors must stay behind what was lost, so that the next start asks for it again. */
+  private hasLost = false
 
   /** `isOpened`: when the archive is there. */
   constructor(private readonly isOpened: () => Promise<void> | undefined) {}
@@ -37,14 +39,19 @@ export class ChatWriter {
       const { chats, ...changes } = this.changes
       this.changes = noChanges()
       this.writing = undefined
+      if (!this.archive || this.hasLost) return
       const summaries = new Map([...chats].map(([key, summarise]) => [key, summarise()]))
-      await this.archive?.write({ ...changes, chats: summaries }).catch(error => console.error('at store/chatWriter: 聊天记录保存失败', error))
+      await this.archive.write({ ...changes, chats: summaries }).catch((error) => {
+        this.hasLost = true
+        console.error('at store/chatWriter: 聊天记录保存失败', error)
+      })
     })
   }
 
   close(): void {
     this.archive?.close()
     this.archive = undefined
+    this.hasLost = false
     this.changes = noChanges()
   }
 }
