@@ -1,5 +1,6 @@
-import { reactive, readonly, ref } from 'vue'
+import { inject, onScopeDispose, reactive, readonly, ref, shallowReactive } from 'vue'
 import { showToast } from '@/platform/feedback'
+import { pageKey, type OpenedPage } from '@/platform/navigation'
 
 /** Ends a failure. What the back end refused has been shown; that it gave no answer is told now. */
 export function tellFailure(error: unknown): void {
@@ -8,13 +9,20 @@ export function tellFailure(error: unknown): void {
   showToast('网络异常，请稍后重试')
 }
 
-/** What a tap starts. It runs once however often it is tapped; the button shows `isRunning`. A failure ends here. */
+/** What takes longer than a moment, with the page on which it was tapped. */
+const slowActions = shallowReactive(new Set<{ page?: OpenedPage }>())
+export const isWaiting = (page: OpenedPage): boolean => [...slowActions].some(action => action.page === page)
+
+/** What a tap starts. It runs once however often it is tapped; a button may show `isRunning`, and the page shows that it waits. A failure ends here. */
 export function useAction<Args extends unknown[]>(action: (...args: Args) => unknown) {
   const isRunning = ref(false)
+  const own = { page: inject(pageKey, undefined) }
+  onScopeDispose(() => slowActions.delete(own))
 
   async function run(...args: Args): Promise<void> {
     if (isRunning.value) return
     isRunning.value = true
+    const timer = setTimeout(() => slowActions.add(own), 400)
     try {
       await action(...args)
     }
@@ -23,6 +31,8 @@ export function useAction<Args extends unknown[]>(action: (...args: Args) => unk
     }
     finally {
       isRunning.value = false
+      clearTimeout(timer)
+      slowActions.delete(own)
     }
   }
 

@@ -134,6 +134,16 @@ export function openLink(link: string, open = openPage): Promise<OpenedPage | un
   return Promise.resolve(undefined)
 }
 
+const LEFT = 'The user has gone to another page.'
+
+/** Waits for an answer that leads to another page or back. Whoever has gone elsewhere by then stays there: the caller ends, and nothing is told. */
+export async function whileHere<Answer>(answer: Promise<Answer>): Promise<Answer> {
+  const page = topPage()
+  const value = await answer
+  if (page !== topPage()) throw LEFT
+  return value
+}
+
 /** Back to the page below; on the only page it does nothing. */
 export function goBack(steps = 1): void {
   const start = Math.max(1, pageStack.length - steps)

@@ -4,7 +4,7 @@ import type { ChatGroup } from '@/api/im'
 import { getEnterprise, getMemberships, getSpaceContent, type SpaceContent } from '@/api/space'
 import { isSame } from '@/common/isSame'
 import { showToast } from '@/platform/feedback'
-import { relaunch } from '@/platform/navigation'
+import { pageStack, relaunch, topPage, whileHere } from '@/platform/navigation'
 import { getRecord, getStorage, removeStorage, setRecord } from '@/platform/storage'
 import { sendContractFrame, type ContractFrame, type DocLock, type FrameKind } from './contractFrames'
 import { pinia } from './pinia'
@@ -69,6 +69,12 @@ async function findOwnSpace(contract: api.ContractInfo, { id, partyType, memberT
   return partyaSpaceId
 }
 
+function keepCurrentSpace(space: SpaceContent): SpaceContent {
+  setRecord('current-space-details-data', space)
+  setRecord('current-space-data', space)
+  return space
+}
+
 /** The contract that the user has open, as all its parties see it. */
 export const contractStore = defineStore('contract', {
   state: () => ({
@@ -105,6 +111,7 @@ export const contractStore = defineStore('contract', {
     /** Opens a contract, or shows how it is now, and tells the others that the user is there. */
     async getContractInfo(id: Id) {
       const isNews = askContract()
+      const page = topPage()
       const contract = await api.getContract(id)
       if (!contract || !isNews()) return
       this.contractObj = contract
@@ -119,7 +126,9 @@ export const contractStore = defineStore('contract', {
       // Whoever opened the contract from outside its space works in that space from now on.
       removeStorage('goContractState')
       const spaceId = await findOwnSpace(contract, identity)
-      if (spaceId) await this.getSpaceContent(spaceId)
+      if (!spaceId) return
+      const space = await getSpaceContent(spaceId)
+      if (!page || pageStack.includes(page)) keepCurrentSpace(space)
     },
     /** Content and comments fill their places when they come, unless another contract is open by then. */
     loadModule(id: Id, moduleType: string) {
@@ -134,12 +143,9 @@ export const contractStore = defineStore('contract', {
       if (isNews()) this.currentPeopleInfo = identity
       return identity
     },
-    /** Makes a space the current one. */
+    /** Makes a space the current one, for the next page. */
     async getSpaceContent(spaceId: Id): Promise<SpaceContent> {
-      const space = await getSpaceContent(spaceId)
-      setRecord('current-space-details-data', space)
-      setRecord('current-space-data', space)
-      return space
+      return keepCurrentSpace(await whileHere(getSpaceContent(spaceId)))
     },
 
     /* To the other parties */

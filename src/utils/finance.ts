@@ -1,6 +1,6 @@
 import { getFinanceAuth, type FinanceAuth } from '@/api/finance'
 import { showToast } from '@/platform/feedback'
-import { openPage } from '@/platform/navigation'
+import { openPage, whileHere } from '@/platform/navigation'
 import { userStore } from '@/store/userStore'
 
 type Id = number | string
@@ -16,7 +16,7 @@ const missing: Record<keyof FinanceAuth, string> = {
 
 /** Tells the first right that the user lacks. One that the back end doesn't name lets through. */
 export async function hasFinanceRights(spaceId: Id, ...rights: (keyof FinanceAuth)[]): Promise<boolean> {
-  const auth = await getFinanceAuth(spaceId, userStore.userInfo.id!)
+  const auth = await whileHere(getFinanceAuth(spaceId, userStore.userInfo.id!))
   const refused = rights.find(right => auth[right] === 0)
   if (refused) showToast(missing[refused])
   return !refused

@@ -1,6 +1,6 @@
 import * as api from '@/api/spaceMember'
 import { showToast } from '@/platform/feedback'
-import { openPage } from '@/platform/navigation'
+import { openPage, whileHere } from '@/platform/navigation'
 import { setRecord, setStorage } from '@/platform/storage'
 
 /** What the members of a space decide together. Before anyone answers, the back end is asked whether that still counts. */
@@ -45,7 +45,7 @@ export const answerApplication = (businessGroup: Id, result: 0 | 1, host: Answer
 
 /** A change of the settings is voted on where the settings are. */
 export const openSettingsVote = (businessGroup: Id, space: object, host: AnswerHost) =>
-  whenAllowed(api.checkSpaceModifyVote(businessGroup), host, () => {
+  whenAllowed(whileHere(api.checkSpaceModifyVote(businessGroup)), host, () => {
     setRecord('current-space-data', space)
     setStorage('space-set-status', 1)
     return openPage('pages/space-set/space-set')

@@ -6,7 +6,7 @@ import { enums, MESSAGE_TYPE } from '@/common/enums'
 import { isSame } from '@/common/isSame'
 import { sendEvent } from '@/platform/events'
 import { showToast } from '@/platform/feedback'
-import { openPage } from '@/platform/navigation'
+import { openPage, whileHere } from '@/platform/navigation'
 import { removeStorage } from '@/platform/storage'
 import { chatStore, type Chat } from '@/store/chatStore'
 import { contractStore } from '@/store/contractStore'
@@ -86,7 +86,7 @@ const obstacles = {
 } as const
 
 export async function enterChannel(contractId: Id): Promise<void> {
-  const contract = await getContractBaseInfo(contractId)
+  const contract = await whileHere(getContractBaseInfo(contractId))
   const obstacle = (Object.keys(obstacles) as (keyof typeof obstacles)[]).find(flag => contract[flag] === 'N')
   if (obstacle) {
     removeStorage('goContractState')

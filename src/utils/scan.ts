@@ -1,6 +1,6 @@
 import { getQrRecord } from '@/api/qrCode'
 import type { PagePath } from '@/pages'
-import { openPage, preloadPage, type Query, type QueryValues } from '@/platform/navigation'
+import { openPage, preloadPage, whileHere, type Query, type QueryValues } from '@/platform/navigation'
 import { getNetworkType } from '@/platform/network'
 import { scanCode } from '@/platform/scanner'
 import { getStorage, setStorage } from '@/platform/storage'
@@ -50,7 +50,7 @@ async function openCode(text: string) {
   console.log('at utils/scan: 条码内容：', text.split('?')[0])
   const { type, authCode, params }: Query = card ? { params: card } : parseQueryParams(text)
   if (type === '1') return openPage('pages/scan-login/scan-login', { authCode })
-  const record = params ? await getQrRecord(params) : undefined
+  const record = params ? await whileHere(getQrRecord(params)) : undefined
   const target = findTarget(parseQueryParams(record?.qrContent ?? ''), getStorage('needQrcodeType') === 2 ? 2 : 0)
   if (target) await openPage(target.path, target.query)
 }

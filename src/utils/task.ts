@@ -1,6 +1,6 @@
 import { getContractBaseInfo } from '@/api/contract'
 import { getTask } from '@/api/task'
-import { openPage } from '@/platform/navigation'
+import { openPage, whileHere } from '@/platform/navigation'
 
 type Id = number | string
 /** Where a task stands. */
@@ -17,7 +17,7 @@ async function findReEdit(contractId: Id) {
 
 /** Opens a task where it stands: to be worked on, or to be looked at and accepted. */
 export async function openTask({ id, taskType, contractId }: TaskPlace): Promise<void> {
-  const [task, isReEdit] = await Promise.all([getTask(id), Number(taskType) === INTERNAL ? undefined : findReEdit(contractId!)])
+  const [task, isReEdit] = await whileHere(Promise.all([getTask(id), Number(taskType) === INTERNAL ? undefined : findReEdit(contractId!)]))
   const query = { taskId: task.id, businessType: 1 }
   if (task.editStatus > 1 || isReEdit === 1) await openPage('pages/task/pro/task-acceptance/task-details', { ...query, isReEdit })
   else if ([0, 4].includes(task.checkStatus)) await openPage('pages/task/pro/task-edit/task-edit', query)

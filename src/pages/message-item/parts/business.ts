@@ -2,7 +2,7 @@ import { refuseLead, type LeadApplication } from '@/api/talk'
 import { isTaskChecker, isTaskExecutor } from '@/api/task'
 import { copyText } from '@/platform/clipboard'
 import { showToast } from '@/platform/feedback'
-import { openPage } from '@/platform/navigation'
+import { openPage, whileHere } from '@/platform/navigation'
 import { setRecord } from '@/platform/storage'
 import { hasFinanceRights, openOrder, type OrderView } from '@/utils/finance'
 import { openTask, type TaskPlace } from '@/utils/task'
@@ -38,5 +38,5 @@ export const copy: Act = async ({ content }) => {
 /** Only who still has to do or to accept the task gets there. */
 export const viewTask: Act = async ({ templateType, contentData }) => {
   const isTheirs = templateType === 'TSSWP' ? isTaskExecutor : isTaskChecker
-  if (await isTheirs(contentData.id)) await openTask(contentData as TaskPlace)
+  if (await whileHere(isTheirs(contentData.id))) await openTask(contentData as TaskPlace)
 }

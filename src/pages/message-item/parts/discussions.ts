@@ -1,6 +1,6 @@
 import { checkToolAccess, type ToolAccess } from '@/api/discussion'
 import { formPages } from '@/components/chat-card/formPages'
-import { openPage } from '@/platform/navigation'
+import { openPage, whileHere } from '@/platform/navigation'
 import type { Refusal } from '@/utils/governance'
 import type { Act } from './notice'
 
@@ -47,7 +47,7 @@ const tools: Record<'vote' | 'score' | 'form', Tool> = {
 export const openTool = (name: keyof typeof tools): Act => async ({ contentData }, { explain }) => {
   const { idField, open, matter, refused, ended, result } = tools[name]
   const { spaceId, discussionId, spaceType, [idField]: businessId } = contentData
-  const access = await checkToolAccess(name, { spaceId, discussionId, businessId })
+  const access = await whileHere(checkToolAccess(name, { spaceId, discussionId, businessId }))
   const refuse = (text: string): Refusal => ({ title: refused, text, button: '知道了', icon: '/static/basic/unhappy-icon.png' })
   switch (access.status) {
     case 0: return open(contentData)

@@ -1,12 +1,12 @@
 import { showToast } from '@/platform/feedback'
-import { openPage } from '@/platform/navigation'
+import { openPage, whileHere } from '@/platform/navigation'
 import { contractStore } from '@/store/contractStore'
 import { enterContract } from './invitations'
 import type { Act } from './notice'
 
 /** Into the space of the user's own side. */
 export const enterPartySpace: Act = async ({ contentData: { id, partyaSpaceId, partybSpaceId } }) => {
-  const { partyType } = await contractStore.getCurrentPeopleInfo(id)
+  const { partyType } = await whileHere(contractStore.getCurrentPeopleInfo(id))
   await contractStore.getSpaceContent(partyType === 'PARTY_A' ? partyaSpaceId : partybSpaceId)
   await openPage('pages/space-details/space-details')
 }
