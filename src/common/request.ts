@@ -1,4 +1,5 @@
 import { showToast } from '@/platform/feedback'
+import { topPage, type OpenedPage } from '@/platform/navigation'
 import { getNetworkType, sendRequest, type HttpRequest } from '@/platform/network'
 import { appConfig } from './config'
 import { getLoginInfo, setLoginInfo, type LoginInfo } from './login'
@@ -114,15 +115,29 @@ export function tellRefusal(reason: unknown): void {
   else if ((reason as Envelope)?.code !== 1412) showToast((reason as Envelope)?.message || '服务异常，请稍后重试')
 }
 
+let asker: OpenedPage | undefined
+
+/** What the visible page wants to show. A refusal is told only there: on another page nobody waits for the answer. */
+export function ask<Answer>(load: () => Answer): Answer {
+  asker = topPage()
+  try {
+    return load()
+  }
+  finally {
+    asker = undefined
+  }
+}
+
 /** Every call to the back end. Failures have been shown to the user when it rejects. */
 export async function $http<Data = unknown>({ url, method, data, header, isQuiet }: RequestOptions): Promise<Data> {
   if (!url) throw new Error('没有请求地址')
+  const page = asker
   try {
     return await exchange<Data>(loginHeader =>
       sendOnline({ url: appConfig.BASE_URL + url, method, data, header: { ...header, ...loginHeader }, timeout: 30_000 }))
   }
   catch (reason) {
-    if (!isQuiet) tellRefusal(reason)
+    if (!isQuiet && (!page || page === topPage())) tellRefusal(reason)
     throw reason
   }
 }

@@ -1,4 +1,5 @@
 import { computed, onScopeDispose, ref, shallowRef } from 'vue'
+import { ask } from '@/common/request'
 
 /** One page of a list as the back end gives it; the count may be a text. */
 export interface ListPage<Row> { data?: Row[] | null, totalCount?: number | string }
@@ -26,7 +27,7 @@ export function useList<Row>(load: (current: number) => Promise<ListPage<Row>>) 
     loading.value = true
     failed.value = false
     try {
-      const page = await load(wanted)
+      const page = await ask(() => load(wanted))
       if (own !== request) return
       const added = page.data ?? []
       rows.value = wanted === 1 ? added : [...rows.value, ...added]

@@ -1,4 +1,5 @@
 import { onScopeDispose, ref, shallowRef } from 'vue'
+import { ask } from '@/common/request'
 
 /** One record that a page works on. Until it is there the page sends nothing that belongs to it. */
 export function useRecord<Record>(load: () => Promise<Record>) {
@@ -14,7 +15,7 @@ export function useRecord<Record>(load: () => Promise<Record>) {
     loading.value = true
     failed.value = false
     try {
-      const loaded = await load()
+      const loaded = await ask(load)
       if (own === request) return record.value = loaded
     }
     catch {
