@@ -46,7 +46,8 @@ export const getTabs = (scene: string) => views[scene] ? [tabs.chat, views[scene
 export function getStatus(scene: string, sceneStatus: string, activeTab: number): Look {
   if (sceneStatus === DEFAULT) {
     const tab = getTabs(scene)[activeTab]
-    return { text: tab?.name, icon: tab?.icon, tone: waiting }
+    // The gradient shines through the letters only.
+    return { text: tab?.name, icon: tab && `${tab.icon} text-brand`, tone: waiting }
   }
   return states[scene]?.[sceneStatus] ?? { tone: '' }
 }
