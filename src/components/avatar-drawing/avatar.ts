@@ -26,10 +26,9 @@ export const getSize = (size: SizeName | number = 'default', own: Partial<typeof
 const nameColours = ['#5daa31', '#c7515a', '#e03697', '#85029b', '#c9b455', '#326eb6']
 
 /** The colour follows from the whole name, so that a person keeps it everywhere. */
-export function getNameColour(name: string): string {
-  let sum = 0
-  for (let i = 0; i < name.length; i++) sum += name.charCodeAt(i)
-  return nameColours[sum % nameColours.length]!
+export function getNameColour(name: string, palette = nameColours): string {
+  const sum = name.split('').reduce((sum, unit) => sum + unit.charCodeAt(0), 0)
+  return palette[sum % palette.length]!
 }
 
 type Ring = [width: number, colour: string]
