@@ -97,16 +97,16 @@ function seedPlatform({ world }: Api) {
 function seedVideos(world: World) {
   const videos: [file: string, title: string, subTitle: string][] = [
     ['partners', '什么是数字空间', '三分钟认识项目、组织与企业空间'],
-    ['partners', '创建第一个项目空间', '从名称、规则到邀请成员'],
-    ['partners', '邀请伙伴加入', '用空间名片或二维码邀请'],
-    ['partners', '数字身份DID有什么用', '您在数字空间的唯一身份标识'],
     ['signing', '当面签约', '合同逐条商议，双方同时在线'],
-    ['signing', '怎样修改合同条款', '每一处改动都有记录'],
-    ['signing', '更换签约代表', '投票通过后立即生效'],
-    ['signing', '议事频道里的投票与评分', '重要事项由成员共同决定'],
     ['progress', '任务与验收', '按阶段提交成果，逐项验收'],
+    ['partners', '创建第一个项目空间', '从名称、规则到邀请成员'],
+    ['signing', '怎样修改合同条款', '每一处改动都有记录'],
     ['progress', '付款申请与审批', '金额、账户与合同自动核对'],
+    ['partners', '邀请伙伴加入', '用空间名片或二维码邀请'],
+    ['signing', '更换签约代表', '投票通过后立即生效'],
     ['progress', '读懂空间状态', '正常、预警与危险各表示什么'],
+    ['partners', '数字身份DID有什么用', '您在数字空间的唯一身份标识'],
+    ['signing', '议事频道里的投票与评分', '重要事项由成员共同决定'],
     ['progress', '待办事项在哪里', '审批、投票和签约集中处理'],
   ]
   for (const [i, [file, title, subTitle]] of videos.entries()) {
