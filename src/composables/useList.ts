@@ -54,7 +54,7 @@ export function useList<Row>(load: (current: number) => Promise<ListPage<Row>>) 
     return refresh()
   }
   const loadMore = async () => {
-    // Whoever is at the end by then still wants to go on.
+    // Whoever has reached the end during a refresh gets the next page after it.
     for (let awaited; awaited !== refreshing;) await (awaited = refreshing)
     if (!loading.value && !finished.value) await loadPage(current + 1)
   }

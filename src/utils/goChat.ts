@@ -21,7 +21,7 @@ function goChannel({ targetId, showName }: Chat, chatIdx: number, channel: Group
   return openPage('pages/chat/chat-box', { chatIdx, scene, contractType, discussStatus, subType, id: conId, channelId })
 }
 
-/** As it was opened last. A group that never was is taken for a space's. */
+/** As it was opened last; without that, like the channel of a space. */
 function goAgain({ link, channelData }: Chat, chatIdx: number) {
   if (channelData) chatStore.setCurrentChannelData(channelData)
   const { path, query } = readLink(link ?? '') ?? { path: 'pages/chat/chat-box', query: { scene: SPACECHANNEL } }

@@ -17,9 +17,7 @@ export interface Found {
   limitedNumber: number
 }
 
-export type JoinTarget = 'JION_TO_SPACE' | 'JOIN_TO_CONTRACT'
-
-export async function findCandidate(by: { phoneNo: string } | { did: string }, joinTargetType: JoinTarget): Promise<Found | undefined> {
+export async function findCandidate(by: { phoneNo: string } | { did: string }, joinTargetType: 'JION_TO_SPACE' | 'JOIN_TO_CONTRACT'): Promise<Found | undefined> {
   const { inviteInfo: { spaceId, opeId, contractId }, inviteIdentity: { partyType, spaceType, userTag } } = inviteStore
   const reply = await queryUser({
     selectType: 'did' in by ? 'DID' : 'PHONE',

@@ -6,7 +6,7 @@ import { setRecord } from '@/platform/storage'
 import { goManagersChannle } from '@/utils/imUtils'
 
 /** How someone belongs to a space. */
-export interface Standing {
+interface Standing {
   isGovernor: boolean
   /** Here only while a contract is being signed. */
   isTemporary: boolean
@@ -47,7 +47,7 @@ export interface Dialog {
   closeName?: string
 }
 
-export interface TodoEntry extends Entry { count: keyof SpaceTodos, isLate?: boolean }
+interface TodoEntry extends Entry { count: keyof SpaceTodos, isLate?: boolean }
 
 export interface HomeRules {
   spaceType: SpaceType
