@@ -55,6 +55,8 @@ const groupActions: Record<number, Action> = {
     groupStore.addGroup(group)
     chatStore.updateChatFromGroup(group)
   },
+  // Has been noticed already; in the chat there is nothing to read.
+  [TODO_SIGNAL]: () => {},
   [MESSAGE_TYPE.GROUP_DEL]: message => groupStore.removeGroup(message.groupId!),
   [MESSAGE_TYPE.GROUP_TOP_MESSAGE]: message => groupStore.updateTopMessage(message.groupId!, message.content ? read(message) : null),
 }

@@ -1,4 +1,4 @@
-import { MESSAGE_TYPE, TODO_SIGNAL } from './enums'
+import { MESSAGE_TYPE } from './enums'
 
 const texts: Record<number, string> = {
   [MESSAGE_TYPE.IMAGE]: '[图片]',
@@ -15,7 +15,6 @@ const texts: Record<number, string> = {
   [MESSAGE_TYPE.MSG_CARD_DISCUSS_VOTE]: '议事投票',
   [MESSAGE_TYPE.MSG_CARD_DISCUSS_SCORE]: '议事评分',
   [MESSAGE_TYPE.MSG_CARD_DISCUSS_FORM]: '议事表单',
-  [TODO_SIGNAL]: '有新的待办事项',
 }
 
 /** The one line that stands for a message in a notification or a chat list. */
