@@ -95,9 +95,11 @@ test('old messages come while scrolling up, without a jump, and are found by a w
   await expect(page.getByText('第120条记录')).toBeVisible()
 
   const seen = page.getByText('第95条记录')
+  const getHeight = () => page.locator('section').first().evaluate(list => list.scrollHeight)
+  const height = await getHeight()
   await seen.scrollIntoViewIfNeeded()
   const before = await seen.boundingBox()
-  await phone.waitForTimeout(800)
+  await expect.poll(getHeight).toBeGreaterThan(height + 1000)
   expect(Math.abs((await seen.boundingBox())!.y - before!.y)).toBeLessThan(2)
   for (const row of ['第70条记录', '第45条记录', '第20条记录', '第1条记录']) await page.getByText(row, { exact: true }).scrollIntoViewIfNeeded()
 

@@ -1,4 +1,5 @@
 import { existsSync } from 'node:fs'
+import type { Request } from '@playwright/test'
 import { pages, type PagePath } from '../src/pages'
 import { Spaces } from '../backend/spaces'
 import { expect, test } from './world'
@@ -34,7 +35,7 @@ function sampleQuery(backend: { api: ConstructorParameters<typeof Spaces>[0] }) 
 const passing: PagePath[] = ['pages/login/guide-page/first-page']
 
 test('every page opens with something on it and without an error', async ({ backend, openAs }) => {
-  test.setTimeout(300_000)
+  test.slow()
   const query = sampleQuery(backend)
   const phone = await openAs('顾明远')
   await expect(phone.getByText('首页').or(phone.getByLabel('首页')).first()).toBeAttached()
@@ -45,14 +46,25 @@ test('every page opens with something on it and without an error', async ({ back
   let path = ''
   phone.on('console', message => message.type() === 'error' && errors.push(`${path}: ${message.text()}`))
   phone.on('pageerror', error => errors.push(`${path}: ${error.message}`))
+  const calls = new Set<Request>()
+  phone.on('request', request => request.resourceType() === 'fetch' && calls.add(request))
+  phone.on('requestfinished', request => calls.delete(request))
+  phone.on('requestfailed', request => calls.delete(request))
   const text = new URLSearchParams(Object.entries(query).map(([name, value]) => [name, String(value)])).toString()
 
   for (path of Object.keys(pages)) {
     if (!existsSync(`src/${path}.vue`) || passing.includes(path as PagePath)) continue
     await phone.evaluate((hash) => { location.hash = hash }, `/${path}?${text}`)
-    await phone.waitForTimeout(600)
-    const content = await phone.locator('.page').last().evaluate(page => page.textContent!.trim().length + page.querySelectorAll('img, video, iframe').length)
-    if (!content) errors.push(`${path}: 空白页面`)
+    // An address that was typed has no place in the history until its page stands.
+    await phone.waitForFunction(() => history.state)
+    await expect(async () => {
+      const content = await phone.locator('.page').last().evaluate(async (page) => {
+        // An answer may lead to the next call.
+        await new Promise(resolve => setTimeout(resolve, 50))
+        return page.textContent!.trim().length + page.querySelectorAll('img, video, iframe').length
+      })
+      expect([calls.size, content > 0]).toEqual([0, true])
+    }, path).toPass({ intervals: [0], timeout: 10_000 })
     // Whoever was led to the sign-in page sees nothing more of the others.
     expect(await phone.evaluate(() => !!localStorage.getItem('loginInfo')), path).toBe(true)
   }

@@ -60,7 +60,7 @@ test('a project is created once, in the chosen capacity, and opens', async ({ op
   await phone.getByRole('button', { name: '确定使用该身份' }).dblclick()
 
   await expect(phone.getByText('创建成功')).toBeInViewport()
-  await expect(phone.getByRole('heading', { name: '崇明风电' })).toBeVisible({ timeout: 10_000 })
+  await expect(phone.getByRole('heading', { name: '崇明风电' })).toBeVisible()
   const created = backend.api.world.table('spaces').filter(space => space.name === '崇明风电')
   expect(created).toHaveLength(1)
   const members = backend.api.world.table('memberships').filter(({ spaceId }) => spaceId === created[0]!.id)
@@ -77,7 +77,7 @@ test('a lower organisation is created, named anew and led into its signing', asy
   await phone.getByPlaceholder('请输入下级组织数字空间名称').fill('储能-安全组')
   await phone.getByRole('button', { name: '创建', exact: true }).click()
 
-  await expect(phone.getByText('存在 2 个未完成创建的下级组织')).toBeVisible({ timeout: 10_000 })
+  await expect(phone.getByText('存在 2 个未完成创建的下级组织')).toBeVisible()
   await phone.getByRole('button', { name: '设置' }).last().click()
   await phone.getByRole('button', { name: '更改下级组织数字空间名称' }).click()
   await phone.getByPlaceholder('请输入下级组织数字空间名称').fill('储能安全组')
@@ -151,6 +151,7 @@ test('an organisation that couldn\'t be loaded can be tapped again', async ({ op
   await phone.getByRole('tab', { name: '组织' }).click()
   await phone.getByText('华东储能产业联盟').click()
   await phone.getByRole('button', { name: '组织架构' }).click()
+  await expect(phone.getByText('生态组织架构')).toBeVisible()
   const part = phone.getByRole('button', { name: '上海分会' })
   await expect(part).toBeVisible()
   await phone.route('**/getTreeByOrgIdWithBreadcrumb/*', route => route.fulfill(refusal), { times: 1 })
