@@ -10,7 +10,9 @@ export function openView<Answer>(view: Component, props: Record<string, unknown>
       // It may be closed from both sides.
       if (!uncover()) return
       app.unmount()
-      place.remove()
+      // The second tap of a double tap on its button doesn't reach the page below.
+      place.className = 'fixed inset-0'
+      setTimeout(() => place.remove(), 300)
       resolve(answer)
     }
     close = () => end()

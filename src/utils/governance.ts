@@ -32,7 +32,8 @@ async function whenAllowed(check: Promise<api.ActCheck | null>, { explain, reloa
 const answer = (check: Promise<api.ActCheck | null>, host: AnswerHost, send: () => Promise<unknown>) => whenAllowed(check, host, async () => {
   await send()
   showToast('操作成功', { icon: 'success', duration: 2000 })
-  host.reload()
+  // Until the list shows the answer nobody may give another one.
+  await host.reload()
 })
 
 /** `optionType`: 1 agree, 2 refuse. */

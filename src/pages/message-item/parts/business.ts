@@ -10,7 +10,7 @@ import type { Act } from './notice'
 
 export const refuseProjectLead: Act = async ({ contentData }, host) => {
   await refuseLead(contentData.id)
-  host.reload()
+  await host.reload()
 }
 export const confirmProjectLead: Act = ({ contentData }, host) => host.confirmLead(contentData as LeadApplication)
 

@@ -15,7 +15,7 @@ const PROJECT = 1
 
 export const refuseSpace: Act = async ({ businessGroup }, host) => {
   await answerSpaceInvitation({ result: 1, inviteId: businessGroup! })
-  host.reload()
+  await host.reload()
 }
 
 /** First the charter. Into an enterprise someone comes as its employee; elsewhere the user chooses in which capacity. */
@@ -23,7 +23,7 @@ export const joinSpace: Act = ({ businessGroup, contentData }, host) => {
   const join = async (identity?: JoinIdentity) => {
     const { entId, enterpriseId, industryId, industryText, isInternal } = identity ?? {}
     await answerSpaceInvitation({ result: 0, inviteId: businessGroup!, entId, enterpriseId, industryId, industryText, isInternal })
-    host.reload()
+    await host.reload()
   }
   const isAsked = [ORGANISATION, PROJECT].includes(Number(contentData.spaceType))
   host.showCharter(contentData.spaceRegulation ?? '', () => isAsked ? host.askIdentity(contentData.industryId, join) : join())
@@ -49,10 +49,11 @@ export const answerContract = (result: 'APPROVED' | 'REJECTED'): Act => async ({
 
   async function answer(member: { entId: number, isInternal?: number }) {
     await answerContractInvitation({ result, id, entId: member.entId, isInternal: member.isInternal })
-    host.reload()
+    const isShown = host.reload()
     const isOtherSideGone = result === 'REJECTED' && ['CONT_ENT_JOB', 'CONT_ORG_JOB'].includes(contType) && partyType === 'PARTY_B' && userTag === 'AGENT'
     if (isOtherSideGone) contractStore.rejectContractEnter(contractId)
     else await contractStore.relyIdSendContractMessage(contractId)
+    await isShown
   }
 
   if (result === 'REJECTED' || !spaceContracts.includes(contType)) return answer({ entId })

@@ -1,0 +1,41 @@
+import { expect, test } from './world'
+
+test('a double tap leads one page on and one page back', async ({ openAs }) => {
+  const phone = await openAs('顾明远')
+  const tapTwice = async (name: string) => {
+    const box = (await phone.getByRole('button', { name }).last().boundingBox())!
+    const place = [box.x + box.width / 2, box.y + box.height / 2] as const
+    await phone.touchscreen.tap(...place)
+    await phone.touchscreen.tap(...place)
+  }
+  await phone.getByRole('button', { name: '消息', exact: true }).click()
+  await expect(phone.getByText('储能项目周会')).toBeVisible()
+  await tapTwice('通讯录')
+  await expect(phone.getByText('新的好友')).toBeVisible()
+  await phone.waitForTimeout(500)
+  await expect(phone).toHaveURL(/address-book\/address-book/)
+  await tapTwice('返回')
+  await expect(phone.getByText('储能项目周会')).toBeVisible()
+  await phone.waitForTimeout(500)
+  await expect(phone).toHaveURL(/chat\/chat$/)
+})
+
+test('a late answer leads nobody away from the page that they have gone to since', async ({ openAs }) => {
+  const phone = await openAs('顾明远', 'pages/address-book/address-book')
+  let answer = () => {}
+  await phone.route('**/getUserByPhone**', async (route) => {
+    await new Promise<void>((resolve) => { answer = resolve })
+    await route.continue()
+  })
+  await phone.getByRole('button', { name: '添加好友' }).click()
+  await phone.getByPlaceholder('请输入手机号').fill('13800000005')
+  await phone.getByRole('button', { name: '搜索' }).click()
+  await expect(phone.getByRole('progressbar', { name: '请稍候' })).toBeVisible()
+  await phone.getByRole('button', { name: '返回' }).last().click()
+  await phone.getByText('我的好友').click()
+  const answered = phone.waitForResponse('**/getUserByPhone**')
+  answer()
+  await (await answered).finished()
+  await phone.waitForTimeout(300)
+  await expect(phone).toHaveURL(/address-book\/friend-list/)
+})
