@@ -14,7 +14,7 @@ function followProfile({ id, nickName, headImageThumb }: Profile) {
 
 /** The person that the page was opened for, and how the user stands to them. */
 export function useProfile() {
-  const { id = '', requestId } = useQuery<{ id?: string, requestId?: string }>()
+  const { id = '', requestId } = useQuery()
 
   const { record: profile, failed, reload } = useRecord(async () => {
     const loaded = await getProfile(id)
