@@ -9,15 +9,14 @@ export interface TaskPlace { id: Id, taskType?: number, contractId?: Id }
 /** Tasks of an internal group stand in no contract. */
 const INTERNAL = 3
 
-/** 1: the signed contract of the task is being changed, 2: it isn't. */
-async function findReEdit(contractId: Id) {
-  const { signedFlag, sts } = await getContractBaseInfo(contractId)
-  return signedFlag === 'Y' && !['SIGNED_SUCCESS', 'REDIT_CONFIRMING'].includes(sts) ? 1 : 2
-}
+/** 1: the contract was signed and is being changed, 2: it isn't. */
+export const getReEdit = ({ signedFlag, sts }: { signedFlag?: string, sts: string }): 1 | 2 =>
+  signedFlag === 'Y' && !['SIGNED_SUCCESS', 'REDIT_CONFIRMING'].includes(sts) ? 1 : 2
 
 /** Opens a task where it stands: to be worked on, or to be looked at and accepted. */
 export async function openTask({ id, taskType, contractId }: TaskPlace): Promise<void> {
-  const [task, isReEdit] = await whileHere(Promise.all([getTask(id), Number(taskType) === INTERNAL ? undefined : findReEdit(contractId!)]))
+  const asksContract = Number(taskType) !== INTERNAL
+  const [task, isReEdit] = await whileHere(Promise.all([getTask(id), asksContract ? getContractBaseInfo(contractId!).then(getReEdit) : undefined]))
   const query = { taskId: task.id, businessType: 1 }
   if (task.editStatus > 1 || isReEdit === 1) await openPage('pages/task/pro/task-acceptance/task-details', { ...query, isReEdit })
   else if ([0, 4].includes(task.checkStatus)) await openPage('pages/task/pro/task-edit/task-edit', query)

@@ -1,6 +1,7 @@
 import { isSame } from '@/common/isSame'
 import { showToast } from '@/platform/feedback'
 import { openPage, relaunch } from '@/platform/navigation'
+import { getReEdit } from '@/utils/task'
 import { notGovernor, openBasicSettings, openChannels, openGovernors, tellMissing, temporary, toIds, workTodos, type Entry, type Home, type HomeRules } from './home'
 
 export const isTopLevel = ({ space: { opeId, rootOpeId } }: Home) => isSame(opeId, rootOpeId)
@@ -8,15 +9,12 @@ export const isTopLevel = ({ space: { opeId, rootOpeId } }: Home) => isSame(opeI
 function openTasks({ superiorContract }: Home) {
   if (superiorContract === undefined) return tellMissing('上级合约')
   if (!superiorContract) return showToast('暂无上级合约，无法查看任务')
-  const { id, sts, signedFlag } = superiorContract
-  const isSigned = sts === 'SIGNED_SUCCESS'
-  const isReEdit = signedFlag === 'Y' && !isSigned && sts !== 'REDIT_CONFIRMING'
   return openPage('pages/contract-tasks/tasks-list', {
-    id,
+    id: superiorContract.id,
     contName: '空间任务',
-    isSignSucessed: isSigned ? 1 : 2,
+    isSignSucessed: superiorContract.sts === 'SIGNED_SUCCESS' ? 1 : 2,
     isFromOrg: 1,
-    isReEdit: isReEdit ? 1 : 2,
+    isReEdit: getReEdit(superiorContract),
   })
 }
 
