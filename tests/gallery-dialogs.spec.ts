@@ -173,8 +173,9 @@ for (const [width, height] of [[320, 568], [820, 1180]] as const) {
   test(`every popup has room on a screen of ${width} px`, async ({ openDemo }) => {
     for (const [demo, triggers] of Object.entries(popups)) {
       for (const trigger of triggers) {
+        // By the way of the list every demo begins anew.
+        await openDemo('')
         const page = await openDemo(demo)
-        await page.reload()
         await page.setViewportSize({ width, height })
         await tap(page, trigger)
         for (const button of await panel(page).getByRole('button').all()) await expect(button, trigger).toBeInViewport({ ratio: 1 })

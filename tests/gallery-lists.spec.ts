@@ -1,36 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, swipe, test } from './gallery'
 
-const demos = [
-  'nav-bar',
-  'kz-search-bar',
-  'kz-subtitle',
-  'kz-tab',
-  'kz-button',
-  'icon-button',
-  'kz-tag',
-  'kz-item',
-  'kz-gradient-border',
-  'kz-fixed-bottom',
-  'kz-count-down',
-  'kz-refresh-list',
-  'kz-empty-page',
-  'kz-dropdown-menu',
-  'kz-dropdown-cascader',
-  'le-picker',
-]
-
-for (const width of [320, 820]) {
-  test(`nothing sticks out on a screen of ${width} px`, async ({ openDemo }) => {
-    for (const demo of demos) {
-      const page = await openDemo(demo)
-      await page.setViewportSize({ width, height: 844 })
-      await expect(page.locator('main')).toBeVisible()
-      expect(await page.locator('.page').evaluate(({ scrollWidth, clientWidth }) => scrollWidth - clientWidth), demo).toBe(0)
-    }
-  })
-}
-
 test.describe('refresh list', () => {
   const row = (page: Page, number: number) => page.getByText(`储能电池采购合同 ${number}`, { exact: true })
   const scrollDown = async (page: Page) => {

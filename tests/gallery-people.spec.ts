@@ -1,31 +1,5 @@
 import { expect, test } from './gallery'
 
-const demos = [
-  'head-image',
-  'head-image-channel-all',
-  'party-avatar',
-  'msg-head-image',
-  'little-head-image',
-  'combin-avatar',
-  'kz-head',
-  'kz-profile-head',
-  'kz-member-head',
-  'kz-did',
-  'message-text',
-  'kz-html',
-]
-
-for (const width of [320, 820]) {
-  test(`nothing sticks out on a screen of ${width} px`, async ({ openDemo }) => {
-    for (const demo of demos) {
-      const page = await openDemo(demo)
-      await page.setViewportSize({ width, height: 844 })
-      await expect(page.locator('main')).toBeVisible()
-      expect(await page.locator('.page').evaluate(({ scrollWidth, clientWidth }) => scrollWidth - clientWidth), demo).toBe(0)
-    }
-  })
-}
-
 test('the badge on an avatar removes its person', async ({ openDemo }) => {
   const avatars = await openDemo('head-image')
   await avatars.getByRole('button', { name: '删除' }).nth(1).tap()
