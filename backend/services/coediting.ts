@@ -1,17 +1,17 @@
 import { WS_CMD } from '../../src/common/commands.ts'
 import type { Api } from '../api.ts'
+import { findContractMember } from './contract.ts'
 
 interface Lock { contractId: number, userId: number, regionId: string, lockStatus: 1, extFiled: unknown, optUser: unknown }
 
 /** People who have the same contract open see what the others do to it. */
-export function coeditingService({ world, hub }: Api): void {
-  const members = world.table('contractMembers')
-  const invitations = world.table('contractInvitations')
+export function coeditingService(api: Api): void {
+  const { world, hub } = api
   /** The contract that each person has opened last. */
   const opened = new Map<number, number>()
   let locks: Lock[] = []
 
-  const isMember = (userId: number, contractId: number) => !!members.find(row => row.contractId === contractId && row.userId === userId)
+  const isMember = (userId: number, contractId: number) => !!findContractMember(api, contractId, userId)
   function tell(contractId: number, cmd: number, data: object) {
     for (const [userId, id] of opened) if (id === contractId) hub.send(userId, cmd, data)
   }
@@ -41,7 +41,8 @@ export function coeditingService({ world, hub }: Api): void {
   }
 
   /** Who was asked into a contract tells those inside how he has answered. */
-  const isInvited = (userId: number, contractId: number) => !!invitations.find(row => row.contractId === contractId && row.userId === userId)
+  const isInvited = (userId: number, contractId: number) =>
+    !!world.table('contractInvitations').find(row => row.contractId === contractId && row.userId === userId)
   for (const cmd of [WS_CMD.MODULE_CHANGE, WS_CMD.SIGN_CONFIRM]) {
     on(cmd, (_userId, contractId, data) => tell(contractId, cmd, data), (...ids) => isMember(...ids) || isInvited(...ids))
   }

@@ -16,6 +16,9 @@ function stageOf({ isSigned, isDone, sts, due }: Contract): keyof typeof enums.C
   return due < Date.now() ? 'OVERDUE' : 'EXECUTION'
 }
 
+export const findContractMember = ({ world }: Api, contractId: unknown, userId: number): ContractMember | undefined =>
+  world.table('contractMembers').find(row => row.contractId === Number(contractId) && row.userId === userId)
+
 /** A contract with the group in which its people talk. */
 export function addContract(api: Api, fields: Omit<Contract, 'id' | 'groupId' | 'channelId'>, people: Omit<ContractMember, 'id' | 'contractId'>[]): Contract {
   const { world } = api
@@ -74,7 +77,7 @@ export function contractService(api: Api): void {
   const comments = world.table('moduleComments')
   const invitations = world.table('contractInvitations')
 
-  const memberOf = (user: User, contractId: unknown) => members.find(row => row.contractId === Number(contractId) && row.userId === user.id)
+  const memberOf = (user: User, contractId: unknown) => findContractMember(api, contractId, user.id)
   function getContract(id: unknown): Contract {
     const contract = contracts.get(id)
     if (!contract) throw new Refusal('合约不存在')

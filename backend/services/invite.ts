@@ -1,10 +1,11 @@
 import { Refusal } from '../answers.ts'
 import type { Api } from '../api.ts'
+import { enterGroup } from '../groups.ts'
 import type { Contract, ContractInvitation, User } from '../records.ts'
 import { Spaces } from '../spaces.ts'
-import { enterGroup } from '../groups.ts'
+import { findContractMember } from './contract.ts'
 import { sendNotice } from './system.ts'
-import { toUserInfo } from './user.ts'
+import { findUser } from './user.ts'
 
 export function inviteToContract(api: Api, byId: number, contract: Contract, userId: number, role: Pick<ContractInvitation, 'partyType' | 'userTag'>): void {
   const spaces = new Spaces(api)
@@ -40,7 +41,7 @@ export function inviteToContract(api: Api, byId: number, contract: Contract, use
 /** So many people can stand on one side of a contract. */
 const partySize = 50
 
-/** Finding people by what they have given out, and asking them in. */
+/** Finding people by what they have given out, and asking them into a contract. */
 export function inviteService(api: Api): void {
   const { world } = api
   const spaces = new Spaces(api)
@@ -51,19 +52,9 @@ export function inviteService(api: Api): void {
   const spaceInvitations = world.table('invitations')
   const contractInvitations = world.table('contractInvitations')
 
-  const findUser = (field: 'phoneNo' | 'did', value: unknown) => value ? spaces.users.find(user => user[field] === String(value) && !user.deleted) : undefined
-
-  function toCard(user: User | undefined) {
-    if (!user) return null
-    const { id, did, nickName, realName, headImageUrl, createTime, vitalityScore, reputationScore, creditScore, popularityScore } = toUserInfo(user)
-    return { id, did, nickName, realName, headImageUrl, createTime, vitalityScore, reputationScore, creditScore, popularityScore }
-  }
-  api.get('/user/app/getUserByPhone', ({ query }) => toCard(findUser('phoneNo', query.phone)))
-  api.get('/user/app/getUserByDid', ({ query }) => toCard(findUser('did', query.did)))
-
   const isWaiting = (contractId: number, userId: number) =>
     !!contractInvitations.find(row => row.contractId === contractId && row.userId === userId && row.sts === 'PENDING')
-  const memberOf = (contractId: number, userId: number) => members.find(row => row.contractId === contractId && row.userId === userId)
+  const memberOf = (contractId: number, userId: number) => findContractMember(api, contractId, userId)
 
   /** A person as the inviter sees them: what they belong to already, and what they are asked to. */
   function findCandidates(user: User, query: Record<string, string>) {
@@ -71,7 +62,7 @@ export function inviteService(api: Api): void {
     const nodeId = Number(query.opeId)
     if (nodeId) spaces.mustBeIn(user, spaces.getNode(nodeId).spaceId)
     if (contractId && !memberOf(contractId, user.id)) throw new Refusal('您不在该合约内')
-    const found = query.selectType === 'PHONE' ? findUser('phoneNo', query.phoneNo) : findUser('did', query.did)
+    const found = query.selectType === 'PHONE' ? findUser(api, 'phoneNo', query.phoneNo) : findUser(api, 'did', query.did)
     if (!found) return []
     const { id, nickName, realName, headImageUrl } = found
     const membership = spaces.membersOf(nodeId).find(({ userId }) => userId === id)

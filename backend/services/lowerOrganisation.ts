@@ -2,14 +2,13 @@ import { formatTime, Refusal } from '../answers.ts'
 import type { Api } from '../api.ts'
 import type { Node, User } from '../records.ts'
 import { Spaces, toSpaceName } from '../spaces.ts'
-import { addContract } from './contract.ts'
+import { addContract, findContractMember } from './contract.ts'
 
 /** Organisations that are created, but haven't signed with the one above them. */
 export function lowerOrganisationService(api: Api): void {
   const { world } = api
   const spaces = new Spaces(api)
   const contracts = world.table('contracts')
-  const contractMembers = world.table('contractMembers')
 
   const isUnsigned = ({ isSigned, spaceId }: Node) => !isSigned && spaces.getSpace(spaceId).kind === 0
   const findContract = (partyaId: unknown, partybId: unknown) =>
@@ -53,7 +52,7 @@ export function lowerOrganisationService(api: Api): void {
 
   api.get('/zanth-contract/app/contract/baseInfo', ({ user, query }) => {
     const contract = findContract(query.partyaId, query.partybId)
-    const isMember = contractMembers.find(row => row.contractId === contract?.id && row.userId === user.id)
+    const isMember = findContractMember(api, contract?.id, user.id)
     return { id: contract?.id, isContractExists: contract ? 'Y' : 'N', isUserInContract: isMember ? 'Y' : 'N' }
   })
 

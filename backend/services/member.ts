@@ -2,7 +2,7 @@ import { formatTime, pageOf, Refusal } from '../answers.ts'
 import type { Api } from '../api.ts'
 import type { Membership, Node, Space, User } from '../records.ts'
 import { Spaces } from '../spaces.ts'
-import { postsOf } from './contract.ts'
+import { findContractMember, postsOf } from './contract.ts'
 import { findFriendship } from './friend.ts'
 
 /** Who is in a space, and in which spaces someone is. */
@@ -133,7 +133,7 @@ export function memberService(api: Api): void {
           contractId: row.id,
           contName: row.name,
           signStatus: row.sts,
-          hasJoined: contractMembers.find(member => member.contractId === row.id && member.userId === user.id) ? 'Y' : 'N',
+          hasJoined: findContractMember(api, row.id, user.id) ? 'Y' : 'N',
         })),
         spaceId,
         opeId: body.opeId,

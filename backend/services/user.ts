@@ -29,7 +29,7 @@ const editable = [
 
 const mask = (text: string) => text.replace(/^(\d{3})\d{4}/, '$1****')
 
-export function toUserInfo(user: User): UserInfo {
+function toUserInfo(user: User): UserInfo {
   return {
     dsUserNameType: 1,
     orgName: '',
@@ -63,10 +63,12 @@ export function toUserInfo(user: User): UserInfo {
   }
 }
 
+export const findUser = ({ world }: Api, field: 'phoneNo' | 'did', value: unknown): User | undefined =>
+  value ? world.table('users').find(user => user[field] === String(value) && !user.deleted) : undefined
+
 export function userService(api: Api, server: FastifyInstance): void {
   const users = api.world.table('users')
   const codes = api.world.table('smsCodes')
-  const findByPhone = (phoneNo: string) => users.find(user => user.phoneNo === phoneNo && !user.deleted)
 
   function takeCode(phoneNo: string, code: string, purpose: number) {
     const sent = codes.find(row => row.phoneNo === phoneNo && row.purpose === purpose && row.code === code && Date.now() - row.time < codeLife)
@@ -112,7 +114,7 @@ export function userService(api: Api, server: FastifyInstance): void {
   })
 
   api.open('POST', '/user/login', ({ body: { userName, password, code, loginType, openid, access_token } }) => {
-    let user = findByPhone(String(userName))
+    let user = findUser(api, 'phoneNo', userName)
     if (loginType === 2) {
       takeCode(userName, code, 0)
       user ??= addUser(userName)
@@ -138,7 +140,7 @@ export function userService(api: Api, server: FastifyInstance): void {
   })
 
   api.open('POST', '/user/forgetPassword', ({ body: { phoneNo, code, password } }) => {
-    const user = findByPhone(phoneNo)
+    const user = findUser(api, 'phoneNo', phoneNo)
     if (!user) throw new Refusal('手机号暂未注册')
     if (!passwordPattern.test(password)) throw new Refusal('仅支持6-20位数字、字母或组合')
     takeCode(phoneNo, code, 3)
@@ -154,6 +156,14 @@ export function userService(api: Api, server: FastifyInstance): void {
   })
 
   api.get('/user/app/getUserInfo', ({ user }) => toUserInfo(user))
+
+  function toCard(user: User | undefined) {
+    if (!user) return null
+    const { id, did, nickName, realName, headImageUrl, createTime, vitalityScore, reputationScore, creditScore, popularityScore } = toUserInfo(user)
+    return { id, did, nickName, realName, headImageUrl, createTime, vitalityScore, reputationScore, creditScore, popularityScore }
+  }
+  api.get('/user/app/getUserByPhone', ({ query }) => toCard(findUser(api, 'phoneNo', query.phone)))
+  api.get('/user/app/getUserByDid', ({ query }) => toCard(findUser(api, 'did', query.did)))
 
   api.post('/user/app/updateUserInfo', ({ user, body }) => {
     for (const field of editable) {
