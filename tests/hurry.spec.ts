@@ -2,11 +2,16 @@ import { expect, test } from './world'
 
 test('a double tap leads one page on and one page back', async ({ openAs }) => {
   const phone = await openAs('顾明远')
+  /** The second tap comes as soon as the next page stands. */
   const tapTwice = async (name: string) => {
     const box = (await phone.getByRole('button', { name }).last().boundingBox())!
-    const place = [box.x + box.width / 2, box.y + box.height / 2] as const
-    await phone.touchscreen.tap(...place)
-    await phone.touchscreen.tap(...place)
+    await phone.evaluate(async ([x, y]) => {
+      const find = () => document.elementFromPoint(x, y) as HTMLElement
+      const page = find().closest('.page')
+      find().click()
+      while (find().closest('.page') === page) await new Promise(requestAnimationFrame)
+      find().click()
+    }, [box.x + box.width / 2, box.y + box.height / 2] as const)
   }
   await phone.getByRole('button', { name: '消息', exact: true }).click()
   await expect(phone.getByText('储能项目周会')).toBeVisible()
