@@ -5,6 +5,7 @@ import { useTimers } from '@/composables/useTimers'
 /** Asks for a code by SMS and counts the seconds until the next one may be asked for. */
 export function useSmsCode() {
   const codeTime = ref(0)
+  const isSending = ref(false)
   const { every, stop } = useTimers()
   let countdown = 0
   let asked = 0
@@ -14,11 +15,19 @@ export function useSmsCode() {
     asked++
     stop(countdown)
     codeTime.value = 0
+    isSending.value = false
   }
 
   async function send(phone: string, purpose: SmsPurpose) {
+    if (isSending.value) return
+    isSending.value = true
     const own = asked
-    await sendSmsVerifyCode(phone, purpose)
+    try {
+      await sendSmsVerifyCode(phone, purpose)
+    }
+    finally {
+      if (own === asked) isSending.value = false
+    }
     if (own !== asked) return
     stop(countdown)
     codeTime.value = 60
@@ -30,5 +39,5 @@ export function useSmsCode() {
     })
   }
 
-  return { codeTime, send, reset }
+  return { codeTime, isSending, send, reset }
 }
