@@ -5,8 +5,9 @@ import { getEnterprise, getMemberships, getSpaceContent, type SpaceContent } fro
 import { isSame } from '@/common/isSame'
 import { showToast } from '@/platform/feedback'
 import { pageStack, relaunch, topPage, whileHere } from '@/platform/navigation'
-import { getRecord, getStorage, removeStorage, setRecord } from '@/platform/storage'
+import { getStorage, removeStorage, setRecord } from '@/platform/storage'
 import { sendContractFrame, type ContractFrame, type DocLock, type FrameKind } from './contractFrames'
+import { getCurrentSpace, setCurrentSpace } from './currentSpace'
 import { pinia } from './pinia'
 import { resetAtLogout } from './resetAtLogout'
 import { userStore } from './userStore'
@@ -71,7 +72,7 @@ async function findOwnSpace(contract: api.ContractInfo, { id, partyType, memberT
 
 function keepCurrentSpace(space: SpaceContent): SpaceContent {
   setRecord('current-space-details-data', space)
-  setRecord('current-space-data', space)
+  setCurrentSpace(space)
   return space
 }
 
@@ -216,7 +217,7 @@ export const contractStore = defineStore('contract', {
     /** The user was taken out of the contract: back to the space, or home for someone who isn't in it. */
     async exitContract(frame: ContractFrame) {
       if (!this.isOpen(frame)) return
-      const { id: spaceId, opeId, spaceType } = getRecord<SpaceContent>('current-space-data')
+      const { id: spaceId, opeId, spaceType } = getCurrentSpace()
       const userId = this.currentPeopleInfo.id!
       const isMember = !!spaceId && (await getMemberships({ spaceId, opeId: opeId!, spaceType: spaceType!, userId })).length > 0
       showToast('您已被移出签约频道')

@@ -2,7 +2,9 @@ import { defineStore } from 'pinia'
 import type { AddressBookSpace } from '@/api/addressBook'
 import { findStageContracts, type ContractType } from '@/api/contract'
 import { getManagerChannel, getSpaceTodos, type SpaceContent, type SpaceType } from '@/api/space'
-import { getRecord, setRecord, setStorage } from '@/platform/storage'
+import { isSame } from '@/common/isSame'
+import { setRecord, setStorage } from '@/platform/storage'
+import { getCurrentSpace, setCurrentSpace } from './currentSpace'
 import { pinia } from './pinia'
 import { resetAtLogout } from './resetAtLogout'
 
@@ -31,7 +33,7 @@ export const spaceStore = defineStore('space', {
       Object.assign(this.shareData.businessData, businessData)
     },
 
-    isCurrent: (spaceId: Id): boolean => String(getRecord<SpaceContent>('current-space-data').id) === String(spaceId),
+    isCurrent: (spaceId: Id): boolean => isSame(getCurrentSpace().id, spaceId),
     /** Until the space's record says otherwise, nothing about its settings is pending. */
     clearSetStatus() {
       this.setSpaceSetStatus(0)
@@ -45,7 +47,7 @@ export const spaceStore = defineStore('space', {
         setStorage('space-set-status', '1')
       }
       setRecord('current-space-details-data', space)
-      setRecord('current-space-data', space)
+      setCurrentSpace(space)
     },
 
     getManagersInfo: (opeId: Id, spaceId: Id, spaceType: SpaceType) => getManagerChannel({ opeId, spaceType, spaceId }),

@@ -1,7 +1,8 @@
 import * as api from '@/api/spaceMember'
 import { showToast } from '@/platform/feedback'
 import { openPage, whileHere } from '@/platform/navigation'
-import { setRecord, setStorage } from '@/platform/storage'
+import { setStorage } from '@/platform/storage'
+import { setCurrentSpace } from '@/store/currentSpace'
 
 /** What the members of a space decide together. Before anyone answers, the back end is asked whether that still counts. */
 
@@ -47,7 +48,7 @@ export const answerApplication = (businessGroup: Id, result: 0 | 1, host: Answer
 /** A change of the settings is voted on where the settings are. */
 export const openSettingsVote = (businessGroup: Id, space: object, host: AnswerHost) =>
   whenAllowed(whileHere(api.checkSpaceModifyVote(businessGroup)), host, () => {
-    setRecord('current-space-data', space)
+    setCurrentSpace(space)
     setStorage('space-set-status', 1)
     return openPage('pages/space-set/space-set')
   })

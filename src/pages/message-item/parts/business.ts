@@ -3,7 +3,7 @@ import { isTaskChecker, isTaskExecutor } from '@/api/task'
 import { copyText } from '@/platform/clipboard'
 import { showToast } from '@/platform/feedback'
 import { openPage, whileHere } from '@/platform/navigation'
-import { setRecord } from '@/platform/storage'
+import { setCurrentSpace } from '@/store/currentSpace'
 import { hasFinanceRights, openOrder, type OrderView } from '@/utils/finance'
 import { openTask, type TaskPlace } from '@/utils/task'
 import type { Act } from './notice'
@@ -15,7 +15,7 @@ export const refuseProjectLead: Act = async ({ contentData }, host) => {
 export const confirmProjectLead: Act = ({ contentData }, host) => host.confirmLead(contentData as LeadApplication)
 
 export const enterSpace = (spaceType: 1 | 2): Act => ({ contentData }) => {
-  setRecord('current-space-data', { spaceType, id: contentData.spaceId, ...contentData })
+  setCurrentSpace({ spaceType, id: contentData.spaceId, ...contentData })
   return openPage('pages/space-details/space-details')
 }
 
