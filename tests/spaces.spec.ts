@@ -51,7 +51,7 @@ test('a project is created once, in the chosen capacity, and opens', async ({ op
   await name.fill('崇明 风电')
   await expect(phone.getByText('20个字符以内的中文、英文或数字')).toBeVisible()
   await name.fill('崇明风电')
-  await phone.getByPlaceholder('请选择所属产业生态').click({ force: true })
+  await phone.getByRole('button', { name: '选择' }).click()
   await phone.getByText('新能源').click()
   await phone.getByRole('button', { name: '确定' }).click()
   await phone.getByRole('button', { name: '创建', exact: true }).click()
