@@ -1,4 +1,4 @@
-import { demoPassword, demoPeople } from './seed.ts'
+import { demoPassword, demoPeople } from './seed/index.ts'
 import { startServer } from './server.ts'
 import { invitationCode } from './services/user.ts'
 import { serveBuilt, serveSource } from './web.ts'

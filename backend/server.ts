@@ -6,7 +6,7 @@ import { WebSocketServer } from 'ws'
 import { Refusal } from './answers.ts'
 import { Api } from './api.ts'
 import { Hub } from './hub.ts'
-import { seed } from './seed.ts'
+import { seed } from './seed/index.ts'
 import { services } from './services/index.ts'
 import { Sessions } from './sessions.ts'
 import { World } from './world.ts'
@@ -47,9 +47,9 @@ export async function startServer({ port, dataFile, tokenLife = 2 * 60 * 60 * 10
     if (request.method === 'OPTIONS') return reply.code(204).send()
   })
   server.setErrorHandler((error: any, _request, reply) => {
-    if (!(error instanceof Refusal) && !error.statusCode) console.error(error)
-    const isOurs = error instanceof Refusal
-    void reply.code(200).send({ code: isOurs ? error.code : 500, message: isOurs ? error.message : '服务异常，请稍后重试', data: null })
+    const { code, message } = error instanceof Refusal ? error : { code: 500, message: '服务异常，请稍后重试' }
+    if (code === 500 && !error.statusCode) console.error(error)
+    void reply.code(200).send({ code, message, data: null })
   })
   server.setNotFoundHandler((request, reply) => reply.send({ code: 404, message: `没有接口 ${request.method} ${request.url.split('?')[0]}`, data: null }))
 

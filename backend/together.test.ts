@@ -1,7 +1,7 @@
 // @vitest-environment node
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { WebSocket } from 'ws'
-import { demoPassword, demoPeople } from './seed.ts'
+import { demoPeople, signIn } from './seed/index.ts'
 import { startServer } from './server.ts'
 import { Spaces } from './spaces.ts'
 
@@ -9,10 +9,10 @@ let backend: Awaited<ReturnType<typeof startServer>>
 beforeAll(async () => { backend = await startServer({ port: 0 }) })
 afterAll(() => backend.close())
 
-async function signIn(id: number) {
-  const send = async (url: string, payload: object, accesstoken = '') =>
-    (await backend.server.inject({ method: 'POST', url: `/v1-zanth/${url}`, payload, headers: { accesstoken } })).json()
-  const { accessToken } = (await send('user/login', { userName: demoPeople[id - 1]!.phoneNo, password: demoPassword, loginType: 1 })).data
+async function connect(id: number) {
+  const { accessToken } = await signIn(backend, demoPeople[id - 1]!.name)
+  const post = async (url: string, payload: object) =>
+    (await backend.server.inject({ method: 'POST', url: `/v1-zanth/${url}`, payload, headers: { accesstoken: accessToken } })).json()
   const socket = new WebSocket(`${backend.url.replace('http', 'ws')}/zanth-socket`)
   const frames: { cmd: number, data: any }[] = []
   socket.on('message', text => frames.push(JSON.parse(String(text))))
@@ -20,11 +20,11 @@ async function signIn(id: number) {
   const tell = (cmd: number, data: object) => socket.send(JSON.stringify({ cmd, data }))
   tell(0, { accessToken })
   await expect.poll(() => frames.length).toBeGreaterThan(0)
-  return { frames, tell, post: (url: string, payload: object) => send(url, payload, accessToken) }
+  return { frames, tell, post }
 }
 
 test('two people have one talk about a thing, and both see it', async () => {
-  const [asker, publisher, stranger] = await Promise.all([signIn(5), signIn(1), signIn(6)])
+  const [asker, publisher, stranger] = await Promise.all([connect(5), connect(1), connect(6)])
   const question = { name: '储能项目咨询', bizType: 2000, bizId: 77, bizName: '储能', recvId: 1, sendId: 6 }
   expect((await asker.post('im/group/checkTradingGroupExist', question)).data).toBeNull()
   const { data: talk } = await asker.post('im/group/createBusinessTalkAboutGroup', question)
@@ -42,7 +42,7 @@ test('two people have one talk about a thing, and both see it', async () => {
 
 test('those who have a contract open see who edits it, and nobody else can tell them anything', async () => {
   const contract = backend.api.world.table('contracts').find(({ name }) => name === '储能电池采购合同')!
-  const [gu, wang, stranger] = await Promise.all([signIn(1), signIn(4), signIn(6)])
+  const [gu, wang, stranger] = await Promise.all([connect(1), connect(4), connect(6)])
   const place = { docId: contract.id, regionId: 91, extFiled: '{"title":"正文"}', optUser: { id: 3, terminal: 3 } }
   for (const person of [gu, wang, stranger]) person.tell(10, { ...place, viewStatus: 1 })
   gu.tell(6, place)
@@ -65,7 +65,7 @@ test.each([
   const spaces = new Spaces(backend.api)
   const { id: spaceId } = spaces.spaces.find(space => space.name === name)!
   const { id: opeId } = spaces.nodes.find(node => node.spaceId === spaceId)!
-  const [from, guest] = await Promise.all([signIn(fromId), signIn(guestId)])
+  const [from, guest] = await Promise.all([connect(fromId), connect(guestId)])
   const { data: code } = await from.post('zanth-core-biz/app/digital-space-qr-code/create', { spaceId, opeId })
   expect(await guest.post('zanth-core-biz/app/digital-space-member/qrApplyJoin', { qrCode: code.qrCode })).toMatchObject({ code: 1000, data: answer })
   expect(spaces.roleAt(guestId, opeId)).toBe(role)

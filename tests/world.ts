@@ -1,6 +1,6 @@
 import { test as base, type Browser, type Page } from '@playwright/test'
 import { startServer } from '../backend/server'
-import { demoPassword, demoPeople } from '../backend/seed'
+import { signIn } from '../backend/seed'
 import { serveBuilt } from '../backend/web'
 import type { PagePath } from '../src/pages'
 
@@ -11,16 +11,6 @@ interface Fixtures {
   backend: Backend
   /** Opens the app as a person who is signed in, on a phone of their own. */
   openAs: (name: string, path?: PagePath, query?: Record<string, string | number>) => Promise<Page>
-}
-
-export async function signIn(backend: Backend, name: string) {
-  const person = demoPeople.find(row => row.name === name)!
-  const reply = await backend.server.inject({
-    method: 'POST',
-    url: '/v1-zanth/user/login',
-    payload: { userName: person.phoneNo, password: demoPassword, loginType: 1 },
-  })
-  return reply.json().data
 }
 
 async function newPhone(browser: Browser, url: string, stored: Record<string, unknown>): Promise<Page> {

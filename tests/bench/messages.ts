@@ -1,6 +1,6 @@
 import type { Browser, Page } from '@playwright/test'
+import { signIn } from '../../backend/seed'
 import type { startServer } from '../../backend/server'
-import { signIn } from '../world'
 import { median, ms, newPhone } from './phone'
 
 type Backend = Awaited<ReturnType<typeof startServer>>

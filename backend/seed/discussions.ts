@@ -1,9 +1,9 @@
-import type { ContractAmendCard, ContractModuleCard, DiscussFormCard, DiscussScoreCard, DiscussVoteCard, RuleAmendCard } from '../src/api/cards.ts'
-import { MESSAGE_TYPE } from '../src/common/enums.ts'
-import { formatTime } from './answers.ts'
-import type { Api } from './api.ts'
-import type { Ballot, ScoreOfDiscussion } from './records.ts'
-import { Spaces } from './spaces.ts'
+import type { ContractAmendCard, ContractModuleCard, DiscussFormCard, DiscussScoreCard, DiscussVoteCard, RuleAmendCard } from '../../src/api/cards.ts'
+import { MESSAGE_TYPE } from '../../src/common/enums.ts'
+import { formatTime } from '../answers.ts'
+import type { Api } from '../api.ts'
+import type { Ballot, ScoreOfDiscussion } from '../records.ts'
+import { Spaces } from '../spaces.ts'
 
 const [gu, zhou, lin, wang] = [1, 2, 3, 4] as const
 const everyone = [gu, zhou, lin, wang]

@@ -1,12 +1,14 @@
-import type { Api } from './api.ts'
-import { seedContacts } from './seedContacts.ts'
-import { seedDiscussions } from './seedDiscussions.ts'
-import { seedNews } from './seedNews.ts'
-import { seedNotices } from './seedNotices.ts'
-import { seedSpaces } from './seedSpaces.ts'
-import { seedTalks } from './seedTalks.ts'
-import { hash } from './services/user.ts'
-import type { World } from './world.ts'
+import type { FastifyInstance } from 'fastify'
+import type { LoginInfo } from '../../src/common/login.ts'
+import type { Api } from '../api.ts'
+import { hash } from '../services/user.ts'
+import type { World } from '../world.ts'
+import { seedContacts } from './contacts.ts'
+import { seedDiscussions } from './discussions.ts'
+import { seedNews } from './news.ts'
+import { seedNotices } from './notices.ts'
+import { seedSpaces } from './spaces.ts'
+import { seedTalks } from './talks.ts'
 
 /** The people who can be signed in at once. All have the same passwords. */
 export const demoPassword = 'woyuan123'
@@ -18,6 +20,12 @@ export const demoPeople = [
   { id: 5, phoneNo: '13800000005', name: '陈思雨', head: 'leaf', entName: '' },
   { id: 6, phoneNo: '13800000006', name: '赵一航', head: '', entName: '' },
 ]
+
+/** Signs one of them in, as the sign-in page does. */
+export async function signIn({ server }: { server: FastifyInstance }, name: string): Promise<LoginInfo> {
+  const payload = { userName: demoPeople.find(person => person.name === name)!.phoneNo, password: demoPassword, loginType: 1 }
+  return (await server.inject({ method: 'POST', url: '/v1-zanth/user/login', payload })).json().data
+}
 
 function seedPeople({ world }: Api) {
   for (const { id, phoneNo, name, head, entName } of demoPeople) {

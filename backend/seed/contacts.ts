@@ -1,6 +1,6 @@
-import { enums } from '../src/common/enums.ts'
-import { formatTime } from './answers.ts'
-import type { Api } from './api.ts'
+import { enums } from '../../src/common/enums.ts'
+import { formatTime } from '../answers.ts'
+import type { Api } from '../api.ts'
 
 const [gu, chen, zhao] = [1, 5, 6] as const
 const { PENDING, REJECTE } = enums.REQUEST_STATUS

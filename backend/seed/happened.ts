@@ -1,5 +1,5 @@
-import { formatTime } from './answers.ts'
-import type { Api } from './api.ts'
+import { formatTime } from '../answers.ts'
+import type { Api } from '../api.ts'
 
 /** Lets something happen in the past of the demo world: its notices bear that time, and those older than a day have been read. */
 export function happened({ world }: Api, hoursAgo: number, what: () => unknown): void {

@@ -1,8 +1,8 @@
-import type { Api } from './api.ts'
+import type { Api } from '../api.ts'
+import type { Notice } from '../records.ts'
+import { sendNotice } from '../services/system.ts'
+import { Spaces } from '../spaces.ts'
 import { happened } from './happened.ts'
-import type { Notice } from './records.ts'
-import { sendNotice } from './services/system.ts'
-import { Spaces } from './spaces.ts'
 
 const [gu, zhou] = [1, 2] as const
 

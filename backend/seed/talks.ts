@@ -1,7 +1,7 @@
-import { enums } from '../src/common/enums.ts'
-import type { Api } from './api.ts'
+import { enums } from '../../src/common/enums.ts'
+import type { Api } from '../api.ts'
+import { openTalk } from '../services/talk.ts'
 import { happened } from './happened.ts'
-import { openTalk } from './services/talk.ts'
 
 const [gu, wang, chen] = [1, 4, 5] as const
 const { CONSULTING, TRADE_CHANCE } = enums.IM_SENCE

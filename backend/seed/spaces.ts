@@ -1,7 +1,7 @@
-import type { Api } from './api.ts'
-import type { Contract, ContractMember, Node, Todo } from './records.ts'
-import { addContract } from './services/contract.ts'
-import { Spaces } from './spaces.ts'
+import type { Api } from '../api.ts'
+import type { Contract, ContractMember, Node, Todo } from '../records.ts'
+import { addContract } from '../services/contract.ts'
+import { Spaces } from '../spaces.ts'
 
 const day = 24 * 3600_000
 /** The sixth of the demo people belongs nowhere yet: the app greets him with the creation of a space. */
