@@ -29,6 +29,13 @@ const pulls = {
 let loginNumber = 0
 let retryTimer = 0
 
+const tellLostAnswer = (reason: unknown) => { if (reason instanceof Error) showToast('网络异常，请稍后重试') }
+
+function giveUp(reason: unknown) {
+  tellLostAnswer(reason)
+  app.exit()
+}
+
 /** Starts, keeps and ends the signed-in state. */
 export const app = {
   /** A signed-in start has completed. */
@@ -60,7 +67,7 @@ export const app = {
       if (login !== loginNumber) return
       if ((reason as Envelope).code === 400) return app.exit()
       tellRefusal(reason)
-      if (reason instanceof Error) showToast('网络异常，请稍后重试')
+      tellLostAnswer(reason)
       return void relaunch('pages/login/login')
     }
     console.log('at app: token刷新成功')
@@ -88,7 +95,7 @@ export const app = {
     }
     catch (reason) {
       console.error('at app: init', reason)
-      if (login === loginNumber) app.exit()
+      if (login === loginNumber) giveUp(reason)
       return false
     }
     if (login !== loginNumber) return false
@@ -165,7 +172,7 @@ export const app = {
     }
     catch (reason) {
       console.error('at app: onReconnectWs', reason)
-      if (login === loginNumber) app.exit()
+      if (login === loginNumber) giveUp(reason)
       return
     }
     if (login === loginNumber) await app.pullMissedMessages()
