@@ -1,5 +1,6 @@
 import { inject, markRaw, onMounted, onScopeDispose, shallowReactive, type Component, type InjectionKey } from 'vue'
 import { entryPage, isPagePath, pages, type PagePath } from '@/pages'
+import { showToast } from './feedback'
 
 /** What a page was opened with. Every value is a text, decoded once. An absent parameter is absent. */
 export type Query = Record<string, string | undefined>
@@ -78,6 +79,8 @@ async function createPage(path: Path, query: QueryValues): Promise<OpenedPage | 
   }
   catch (error) {
     console.error(`at platform/navigation: ${path}`, error)
+    // In a browser a page comes over the network, too.
+    if (startedIn === generation) showToast('网络异常，请稍后重试')
   }
   finally {
     onTheirWay.delete(link)
