@@ -55,6 +55,8 @@ const brokenFrames = [
 let backend: Awaited<ReturnType<typeof startServer>>
 let friendToken = ''
 let sentCalls = 0
+/** Only a token that has opened something expires: the app rightly gives up when every new one is refused. */
+let provenToken: string | undefined
 const person = { id: 1, phoneNo: '13800000001' }
 const friend = { id: 2, phoneNo: '13800000002' }
 const chat = { type: 'PRIVATE', targetId: friend.id } as const
@@ -76,11 +78,14 @@ beforeEach(async () => {
   window.setTimeout = globalThis.setTimeout as never
   vi.stubGlobal('fetch', async (...args: Parameters<typeof fetch>) => {
     sentCalls++
-    const session = backend.api.sessions.find(getLoginInfo()?.accessToken)
-    if (session && happens(trouble.expiredToken)) session.expires = 0
+    const token = getLoginInfo()?.accessToken
+    const session = backend.api.sessions.find(token)
+    if (session && token === provenToken && happens(trouble.expiredToken)) session.expires = 0
     if (happens(trouble.lostCall)) throw new TypeError('连接中断')
     if (happens(trouble.refusedCall)) return Response.json({ code: 5000, message: '拒绝', data: null })
-    return realFetch(...args)
+    const reply = await realFetch(...args)
+    provenToken = token
+    return reply
   })
   vi.spyOn(console, 'log').mockImplementation(() => {})
   vi.spyOn(console, 'error').mockImplementation(() => {})
