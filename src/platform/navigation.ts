@@ -105,7 +105,15 @@ function changeStack(start: number, ...added: OpenedPage[]) {
 }
 
 /** Fetches ahead what a page needs: one that comes next, or that tells of a missing network. */
-export const preloadPage = (path: PagePath): void => void loaders[path]?.().catch(() => {})
+export const preloadPage = async (path: PagePath): Promise<void> => void await loaders[path]?.().catch(() => {})
+
+/** The same for several, one after another and only while the phone has nothing else to do. */
+export async function preloadWhenIdle(paths: readonly PagePath[]): Promise<void> {
+  for (const path of paths) {
+    await new Promise(resolve => 'requestIdleCallback' in window ? requestIdleCallback(resolve) : setTimeout(resolve, 200))
+    await preloadPage(path)
+  }
+}
 
 /** Opens a page on top of the others. */
 export async function openPage(path: Path, query: QueryValues = {}): Promise<OpenedPage | undefined> {
