@@ -2,7 +2,7 @@ import type { OrgTarget, Party } from '../../src/api/contract.ts'
 import { enums } from '../../src/common/enums.ts'
 import { pageOf, Refusal } from '../answers.ts'
 import type { Api } from '../api.ts'
-import type { Confirmation, Contract, ContractMember, Node, User } from '../records.ts'
+import type { Confirmation, Contract, ContractMember, ModuleComment, Node, User } from '../records.ts'
 import { Spaces } from '../spaces.ts'
 import { sendNotice } from './system.ts'
 
@@ -174,6 +174,7 @@ export function contractService(api: Api): void {
     }
   }
   api.get('/zanth-contract/app/contract/info/:id', ({ user, params }) => toContract(user, params.id))
+  api.post('/zanth-contract/app/contract/his/info', ({ user, body }) => toContract(user, body.id))
 
   api.get('/zanth-contract/app/contract-module/info/:id', ({ user, params }) => {
     const module = modulesOf(getVisible(user, contractOfModule(params.id))).find(({ id }) => id === Number(params.id))
@@ -181,9 +182,19 @@ export function contractService(api: Api): void {
     const { moduleCommonResp, ...contractModuleResp } = module
     return { ...moduleCommonResp, contractModuleResp, showFlag: module.showFlag, completeFlag: 'Y' }
   })
+
+  const toComment = ({ userId, ...comment }: ModuleComment) => {
+    const { nickName: showNickName, headImageUrl: headImage } = world.table('users').get(userId)!
+    return { ...comment, userId, showNickName, headImage }
+  }
+  api.post('/zanth-contract/app/contract-module-chat/sendMsg', ({ user, body: { moduleId, content } }) => {
+    getVisible(user, contractOfModule(moduleId))
+    return toComment(comments.add({ moduleId: Number(moduleId), userId: user.id, content: String(content) }))
+  })
   api.get('/zanth-contract/app/contract-module-chat/pageList', ({ user, query }) => {
     getVisible(user, contractOfModule(query.moduleId))
-    return pageOf(comments.filter(({ moduleId }) => moduleId === Number(query.moduleId)), { current: Number(query.current), pageSize: Number(query.pageSize) })
+    const rows = comments.filter(({ moduleId }) => moduleId === Number(query.moduleId))
+    return pageOf(rows.map(toComment), { current: Number(query.current), pageSize: Number(query.pageSize) })
   })
 
   api.get('/zanth-contract/app/contract/identityInfo/:id', ({ user, params }) => {

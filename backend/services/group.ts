@@ -31,12 +31,17 @@ export function groupService(api: Api): void {
     })
   })
 
-  api.post('/im/group/updateGroupName', ({ user, body }) => {
-    const { groupId, isManager } = mustBeInGroup(api, user.id, body.id)
+  function mustManage(userId: number, id: unknown) {
+    const { groupId, isManager } = mustBeInGroup(api, userId, id)
     if (!isManager) throw new Refusal('抱歉，该操作仅向群管理员开放')
+    return groups.get(groupId)!
+  }
+
+  api.post('/im/group/updateGroupName', ({ user, body }) => {
+    const group = mustManage(user.id, body.id)
     const name = String(body.name ?? '').trim().slice(0, 30)
     if (!name) throw new Refusal('群名称不能为空')
-    const { id, headImageThumb } = Object.assign(groups.get(groupId)!, { name })
+    const { id, headImageThumb } = Object.assign(group, { name })
     const content = JSON.stringify({ id, name, showGroupName: name, headImageThumb })
     for (const { userId } of peopleOfGroup(api, id)) {
       hub.send(userId, WS_CMD.GROUP_MESSAGE, { type: MESSAGE_TYPE.GROUP_NEW, groupId: id, sendId: user.id, content })
@@ -44,11 +49,19 @@ export function groupService(api: Api): void {
     return true
   })
 
-  api.delete('/im/group/quit/:id', ({ user, params }) => {
-    const member = mustBeInGroup(api, user.id, params.id)
-    member.quit = true
-    hub.send(user.id, WS_CMD.GROUP_MESSAGE, { type: MESSAGE_TYPE.GROUP_DEL, groupId: member.groupId, sendId: user.id, content: '' })
+  api.post('/im/group/manager/add', ({ user, body }) => {
+    const { id } = mustManage(user.id, body.groupId)
+    const chosen = (body.userIds as unknown[]).map(Number)
+    for (const member of peopleOfGroup(api, id)) if (chosen.includes(member.userId)) member.isManager = true
   })
+
+  function leave(member: GroupMember) {
+    const { groupId, userId } = member
+    member.quit = true
+    hub.send(userId, WS_CMD.GROUP_MESSAGE, { type: MESSAGE_TYPE.GROUP_DEL, groupId, sendId: userId, content: '' })
+  }
+  api.delete('/im/group/quit/:id', ({ user, params }) => leave(mustBeInGroup(api, user.id, params.id)))
+  api.delete('/im/group/delete/:id', ({ user, params }) => peopleOfGroup(api, mustManage(user.id, params.id).id).forEach(leave))
 
   /** Who is in the group of a channel or a contract follows from that. */
   const isFree = ({ id, bizType }: Group) => !bizType && !findGroupChannel(api, id)
