@@ -26,15 +26,7 @@ export class Hub {
 
   accept(socket: WebSocket): void {
     let connection: Connection | undefined
-    socket.on('message', (text) => {
-      let frame: { cmd?: number, data?: any }
-      try {
-        frame = JSON.parse(String(text))
-      }
-      catch {
-        return
-      }
-      const { cmd, data } = frame
+    const receive = ({ cmd, data }: { cmd?: number, data?: any }) => {
       if (cmd === WS_CMD.LOGIN) {
         const session = this.sessions.find(data?.accessToken)
         if (!session || session.expires < Date.now()) return socket.close(3000)
@@ -48,6 +40,14 @@ export class Hub {
       else if (!connection) socket.close(3000)
       else if (cmd === WS_CMD.HEARTBEAT) socket.send(JSON.stringify({ cmd, data: {} }))
       else this.handlers.get(cmd!)?.(connection.userId, data)
+    }
+    socket.on('message', (text) => {
+      try {
+        receive(JSON.parse(String(text)))
+      }
+      catch (error) {
+        console.error('无法处理的消息', error)
+      }
     })
     socket.on('close', () => {
       if (!connection) return

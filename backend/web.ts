@@ -17,7 +17,7 @@ const types: Record<string, string> = {
 
 /** The built app. Its parts carry their content in their names, so a browser may keep them. */
 export const serveBuilt = (folder = 'dist'): RequestListener => (request, response) => {
-  const path = normalize(decodeURIComponent(new URL(request.url!, 'http://app').pathname))
+  const path = normalize(request.url!.split('?')[0]!)
   const file = join(folder, path)
   const found = existsSync(file) && statSync(file).isFile() ? file : extname(path) ? undefined : join(folder, 'index.html')
   if (!found) return void response.writeHead(404).end()
