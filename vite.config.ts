@@ -30,8 +30,8 @@ export default defineConfig({
   build: {
     target: 'es2022',
     chunkSizeWarningLimit: 1000,
-    // The debug console runs what is typed into it.
-    rolldownOptions: { checks: { eval: false } },
+    // The debug console runs what is typed into it. A busy machine's timings are nobody's fault.
+    rolldownOptions: { checks: { eval: false, pluginTimings: false } },
   },
   test: {
     include: ['{src,backend,assets,scripts}/**/*.test.ts'],
