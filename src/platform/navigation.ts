@@ -248,11 +248,14 @@ function handleHistory() {
   else void followInHistory()
 }
 
-/** Starts at the page that the address names, else at the entry page. */
+/** Starts at the page that the address names, else at the entry page. An address that names none leads nobody away from an opened one. */
 export async function openAddress(): Promise<void> {
-  const target = readLink(location.hash.slice(1))
-  if (target) await relaunch(target.path, target.query)
-  else await relaunch(entryPage)
+  const link = location.hash.slice(1)
+  const target = readLink(link)
+  if (target) return void await relaunch(target.path, target.query)
+  if (link.length < 2 || !topPage()) return void await relaunch(entryPage)
+  console.error(`at platform/navigation: 没有页面 ${link.split('?')[0]}`)
+  history.back()
 }
 
 /** The loader of each page comes from above, since pages stand on this module. */
