@@ -9,7 +9,7 @@ describe('what a person typed falls into', () => {
     ['FTP://a.cn/b!', ['link FTP://a.cn/b', '!']],
     ['xhttp://a.cn 1www.a.cn', ['xhttp://a.cn 1www.a.cn']],
     ['今天#开心;#未知;#笑;', ['今天', 'emoji #开心;', '#未知;#笑;']],
-    ['http://a.cn/#开心;', ['link http://a.cn/#', '开心;']],
+    ['http://a.cn/#a#开心;', ['link http://a.cn/#a', 'emoji #开心;']],
     ['<b>"&quot;http://a.cn"', ['<b>"&quot;', 'link http://a.cn', '"']],
   ])('%s', (text, expected) => {
     expect(cutText(text).map(({ kind, text }) => kind === 'plain' ? text : `${kind} ${text}`)).toEqual(expected)

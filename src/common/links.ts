@@ -2,8 +2,8 @@ import { emojiToken } from './emoji'
 
 export interface TextPiece { kind: 'plain' | 'link' | 'emoji', text: string }
 
-/** A full stop, comma or question mark at the end belongs to the sentence, not to the link. */
-const link = String.raw`\b(?:(?:https?|ftp|file)://|www\.)[-\w+&@#/%?=~|!:,.;]*[-\w+&@#/%=~|]`
+/** A full stop, comma or question mark at the end belongs to the sentence, not to the link. An emoji right behind it stays one. */
+const link = String.raw`\b(?:(?:https?|ftp|file)://|www\.)(?:(?!${emojiToken})[-\w+&@#/%?=~|!:,.;])*(?!${emojiToken})[-\w+&@#/%=~|]`
 const special = new RegExp(`(${link}|${emojiToken})`, 'gi')
 
 /** Cuts what a person typed into plain text, links (with their scheme) and emoji tokens. */
