@@ -67,10 +67,10 @@ async function readCode(): Promise<string> {
 
 let reading: Promise<string> | undefined
 
-/** Scans a code and opens what it stands for. Without an aim it is scanned for what the last one was for. */
-export async function scanWithNetworkCheck(aim?: ScanAim): Promise<void> {
+/** Scans a code and opens what it stands for. */
+export async function scanWithNetworkCheck(aim: ScanAim = 0): Promise<void> {
   if (reading) return
-  if (aim !== undefined) setStorage('needQrcodeType', aim)
+  setStorage('needQrcodeType', aim)
   reading = readCode().finally(() => { reading = undefined })
   try {
     await openCode(await reading)
