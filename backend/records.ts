@@ -198,7 +198,7 @@ export interface Todo extends Row {
 export interface JoinCode extends Row {
   nodeId: number
   code: string
-  /** Made by someone who has only seen the card: it admits nobody without a governor. */
+  /** Made by someone who is no formal member: it admits nobody without a governor. */
   isOutsiders: boolean
 }
 export interface QrContent extends Row { qrContent: string }

@@ -59,6 +59,7 @@ test('those who have a contract open see who edits it, and nobody else can tell 
 test.each([
   ['a newcomer joins at once', '启明储能', 1, 6, 0, 'USER'],
   ['nobody joins by a card that an outsider has passed on', '恒岳电气', 6, 5, 1, ''],
+  ['nor by one from someone who is only signing', '启明储能', 3, 4, 1, ''],
   ['nobody joins unseen where the governors decide', '临港储能电站二期建设', 1, 6, 1, ''],
   ['who is there only to sign stays so', '临港储能电站二期建设', 1, 4, 0, 'TEMPORARY_USER'],
 ])('%s', async (_, name, fromId, guestId, answer, role) => {

@@ -112,9 +112,11 @@ export function joiningService(api: Api): void {
 
   api.post('/zanth-core-biz/app/digital-space-qr-code/create', ({ user, body }) => {
     const node = spaces.nodes.get(body.opeId) ?? spaces.getNode(spaces.homeOf(user.id, Number(body.spaceId))?.nodeId)
-    const isOutsiders = !spaces.membershipsOf(user.id, node.spaceId).length
-    const { code } = codes.add({ nodeId: node.id, code: randomUUID().replaceAll('-', ''), isOutsiders })
-    return { qrCode: code, spaceId: node.spaceId, opeId: node.id, spaceType: spaces.spaceOf(node.id).kind, rootOpeId: node.rootId }
+    const { kind } = spaces.spaceOf(node.id)
+    const isFormal = spaces.membershipsOf(user.id, node.spaceId)
+      .some(({ role, isInternal }) => !role.startsWith('TEMPORARY') && !(kind === 2 && isInternal))
+    const { code } = codes.add({ nodeId: node.id, code: randomUUID().replaceAll('-', ''), isOutsiders: !isFormal })
+    return { qrCode: code, spaceId: node.spaceId, opeId: node.id, spaceType: kind, rootOpeId: node.rootId }
   })
 
   api.post('/zanth-core-biz/qrCodeInfo/insert', ({ body }) => {
