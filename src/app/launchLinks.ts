@@ -32,7 +32,7 @@ export function followLaunchArgument(): void {
     // Only now, since few starts scan.
     void import('@/utils/scan').then(({ scanWithNetworkCheck }) => scanWithNetworkCheck())
   }
-  if (readTimestamp(argument) === readTimestamp(getStorage<string>('timestampShare'))) return
+  if (readTimestamp(argument) === readTimestamp(String(getStorage('timestampShare')))) return
   const target = readLaunchLink(argument)
   if (!target) return
   // A start without a network ends at the sign-in page with the login still stored.
