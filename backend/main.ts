@@ -12,8 +12,9 @@ const started = await startServer({
   tokenLife: TOKEN_SECONDS ? Number(TOKEN_SECONDS) * 1000 : undefined,
   serveWeb: isDevelopment ? serveSource : () => serveBuilt(),
 }).catch((error: NodeJS.ErrnoException) => {
-  if (error.code !== 'EADDRINUSE') throw error
-  console.error(`端口 ${PORT} 已被占用，请换一个，例如 PORT=${Number(PORT) + 1} npm start`)
+  if (error.code === 'EADDRINUSE') console.error(`端口 ${PORT} 已被占用，请换一个，例如 PORT=${Number(PORT) + 1} npm start`)
+  else if (error.code === 'ERR_SOCKET_BAD_PORT') console.error(`PORT=${PORT} 不是端口号，请换一个，例如 PORT=9000 npm start`)
+  else throw error
   process.exit(1)
 })
 
