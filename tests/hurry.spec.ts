@@ -4,7 +4,10 @@ test('a double tap leads one page on and one page back', async ({ openAs }) => {
   const phone = await openAs('顾明远')
   /** The second tap comes as soon as the next page stands. */
   const tapTwice = async (name: string) => {
-    const box = (await phone.getByRole('button', { name }).last().boundingBox())!
+    const button = phone.getByRole('button', { name }).last()
+    // Waits until the page has slid into its place.
+    await button.click({ trial: true })
+    const box = (await button.boundingBox())!
     await phone.evaluate(async ([x, y]) => {
       const find = () => document.elementFromPoint(x, y) as HTMLElement
       const page = find().closest('.page')
