@@ -1,3 +1,6 @@
+import { mkdtempSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
 import type { Browser, Page } from '@playwright/test'
 import { signIn } from '../../backend/seed'
 import type { startServer } from '../../backend/server'
@@ -7,8 +10,8 @@ type Backend = Awaited<ReturnType<typeof startServer>>
 interface Wish { count: number, chats: number, firstId: number, status?: number, largest?: number }
 
 /** A phone whose socket can be fed by hand. */
-export async function openWithSocket(browser: Browser, backend: Backend, path: string): Promise<Page> {
-  const page = await newPhone(browser, backend.url, { loginInfo: await signIn(backend, '赵一航'), isNoFirstLogin: true })
+export async function openWithSocket(browser: Browser, backend: Backend, path: string, folder?: string): Promise<Page> {
+  const page = await newPhone(browser, backend.url, { loginInfo: await signIn(backend, '赵一航'), isNoFirstLogin: true }, folder)
   await page.addInitScript(() => {
     const Socket = window.WebSocket
     window.WebSocket = class extends Socket {
@@ -85,7 +88,8 @@ export async function benchHistory(browser: Browser, backend: Backend): Promise<
     return { start: median(starts), opening: median(openings) }
   }
   const fill = async (parts: number, count: number, chats: number, largest: number) => {
-    const page = await openWithSocket(browser, backend, 'pages/chat/chat')
+    const folder = mkdtempSync(join(tmpdir(), 'chats-'))
+    const page = await openWithSocket(browser, backend, 'pages/chat/chat', folder)
     let firstId = backend.api.world.takeId()
     for (let i = 0; i < parts; i++, firstId += count) {
       await receive(page, { count, chats, firstId, status: 3, largest })
@@ -96,8 +100,10 @@ export async function benchHistory(browser: Browser, backend: Backend): Promise<
       ;(window as any).benchSocket.onmessage({ data: JSON.stringify({ cmd: 4, code: 1000, data }) })
     }, firstId)
     await page.waitForFunction(isKept, parts * count, { polling: 500, timeout: 120_000 })
-    await page.waitForTimeout(2000)
-    return page
+    await page.waitForTimeout(1000)
+    // The next day the database is in order again.
+    await page.context().close()
+    return newPhone(browser, backend.url, {}, folder)
   }
   const small = await measure(await fill(1, 20, 2, 10))
   const large = await measure(await fill(20, 10_000, 1000, 2_500))

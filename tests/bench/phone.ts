@@ -3,9 +3,12 @@ import { findChromium } from '../../scripts/chromium.js'
 
 export const startBrowser = (): Promise<Browser> => chromium.launch({ executablePath: findChromium() })
 
-/** A new phone with nothing stored. */
-export async function newPhone(browser: Browser, baseURL: string, stored: Record<string, unknown> = {}): Promise<Page> {
-  const context = await browser.newContext({ ...devices['Pixel 7'], viewport: { width: 390, height: 844 }, baseURL })
+/** A new phone with nothing stored. With a folder its databases lie on the disk, as a real phone's do; else in memory. */
+export async function newPhone(browser: Browser, baseURL: string, stored: Record<string, unknown> = {}, folder = ''): Promise<Page> {
+  const options = { ...devices['Pixel 7'], viewport: { width: 390, height: 844 }, baseURL }
+  const context = folder
+    ? await chromium.launchPersistentContext(folder, { ...options, executablePath: findChromium() })
+    : await browser.newContext(options)
   // The compiler wraps functions in a helper that the page hasn't got.
   await context.addInitScript('globalThis.__name = run => run')
   await context.addInitScript((records) => {
