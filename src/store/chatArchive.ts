@@ -9,14 +9,15 @@ export interface ArchivedMessage extends ChatMessage {
 }
 
 interface Schema extends DBSchema {
-  chats: { key: string, value: Record<string, unknown> }
+  /** By the place of the first. */
+  chats: { key: number, value: object[] }
   messages: { key: [string, number], value: ArchivedMessage & { chat: string } }
   records: { key: string, value: unknown }
 }
 
 /** What one write keeps. All of it is kept or nothing, so that a cursor never claims a message that was lost. */
 export interface Changes {
-  chats: Map<string, Record<string, unknown>>
+  chats: Map<number, object[]>
   messages: Map<string, ArchivedMessage & { chat: string }>
   removed: [string, number][]
   records: Map<string, unknown>

@@ -27,3 +27,19 @@ test('the next user on the device sees none of the chats, however soon they sign
   await chatStore.loadChat()
   expect(names()).toEqual(['王启明'])
 })
+
+test('chats that were opened before the stored ones are back lose none of them', async () => {
+  signInAs(3)
+  await chatStore.loadChat()
+  for (let i = 1; i <= 60; i++) chatStore.openChat({ type: 'GROUP', targetId: i, showName: `${i}` })
+  await chatStore.searchMessages(0, '')
+  chatStore.clear()
+
+  const opening = chatStore.loadChat()
+  chatStore.openChat({ type: 'GROUP', targetId: 61, showName: '61' })
+  await opening
+  await chatStore.searchMessages(0, '')
+  chatStore.clear()
+  await chatStore.loadChat()
+  expect(new Set(names()).size).toBe(61)
+})

@@ -37,7 +37,7 @@ export interface Chat extends ChatInfo {
 }
 
 /** What is kept of a chat beside the messages. */
-type StoredChat = Omit<Chat, 'messages'> & { unread: number[], lastOrder: number, index: number }
+type StoredChat = Omit<Chat, 'messages'> & { unread: number[], lastOrder: number }
 
 export interface ChannelData {
   id?: number
@@ -56,6 +56,8 @@ const { RECALL, READED, UNSEND } = enums.MESSAGE_STATUS
 const pageSize = 30
 /** So many messages of a chat stay in memory when its page is left. */
 const keptMessages = 60
+/** So many chats lie in one record. */
+const partSize = 50
 
 const keyOf = ({ type, targetId }: ChatKey) => `${type}-${targetId}`
 const idOf = (message: ChatMessage, type: ChatType) => type === 'SYSTEM' ? message.seqNo ?? message.id : message.id
@@ -74,13 +76,16 @@ export const chatStore = defineStore('chat', () => {
   let opening: Promise<void> | undefined
   const writer = new ChatWriter(() => opening)
 
+  function toStored(chat: Chat, index: number): StoredChat {
+    const { messages: _, ...summary } = toRaw(chat)
+    const { unread, lastOrder } = books[index]!
+    return { ...summary, channelData: toRaw(summary.channelData), unread: [...unread], lastOrder }
+  }
+
+  /** With its neighbours, since a start reads a few large records much sooner than a thousand small ones. */
   function keepChat(index: number) {
-    const chat = toRaw(chats.value[index]!)
-    const book = books[index]!
-    writer.keepChat(keyOf(chat), () => {
-      const { messages: _, ...summary } = chat
-      return { ...summary, channelData: toRaw(summary.channelData), unread: [...book.unread], lastOrder: book.lastOrder, index }
-    })
+    const start = index - index % partSize
+    writer.keepChats(start, () => toRaw(chats.value).slice(start, start + partSize).map((chat, i) => toStored(chat, start + i)))
   }
 
   /** Once it is sent, a file is the back end's to keep. */
@@ -93,7 +98,7 @@ export const chatStore = defineStore('chat', () => {
   const find = (chat: ChatKey) => chats.value[indexOf(chat)]
 
   function addChat(info: ChatInfo, stored: Partial<StoredChat> = {}, list = chats.value) {
-    const { unread = [], lastOrder = 0, index: _, ...summary } = stored
+    const { unread = [], lastOrder = 0, ...summary } = stored
     const index = list.push({
       unreadCount: 0,
       delete: false,
@@ -375,10 +380,12 @@ export const chatStore = defineStore('chat', () => {
       for (const [i, id] of (storedCursors as number[] | undefined ?? []).entries()) deliveries[types[i]!].cursor.value = id
       // A chat that was opened meanwhile keeps its place.
       const all = [...toRaw(chats.value)]
-      for (const chat of (stored as unknown as StoredChat[]).sort((a, b) => a.index - b.index)) {
+      for (const chat of stored.flat() as StoredChat[]) {
         if (indexOf(chat) < 0) addChat(chat, chat, all)
       }
+      const isMoved = chats.value.length > 0
       chats.value = all
+      if (isMoved) for (let start = 0; start < all.length; start += partSize) keepChat(start)
     }
     catch (error) {
       console.error('at store/chatStore: 聊天记录读取失败', error)

@@ -11,9 +11,9 @@ export class ChatWriter {
   /** `isOpened`: when the archive is there. */
   constructor(private readonly isOpened: () => Promise<void> | undefined) {}
 
-  /** The summary is taken when it is written. */
-  keepChat(key: string, summarise: () => Record<string, unknown>): void {
-    this.changes.chats.set(key, summarise)
+  /** The chats from a place on. What they are by then is read when it is written. */
+  keepChats(start: number, read: () => object[]): void {
+    this.changes.chats.set(start, read)
     void this.write()
   }
 
@@ -40,8 +40,8 @@ export class ChatWriter {
       this.changes = noChanges()
       this.writing = undefined
       if (!this.archive || this.hasLost) return
-      const summaries = new Map([...chats].map(([key, summarise]) => [key, summarise()]))
-      await this.archive.write({ ...changes, chats: summaries }).catch((error) => {
+      const parts = new Map([...chats].map(([start, read]) => [start, read()]))
+      await this.archive.write({ ...changes, chats: parts }).catch((error) => {
         this.hasLost = true
         console.error('at store/chatWriter: 聊天记录保存失败', error)
       })
@@ -57,7 +57,7 @@ export class ChatWriter {
 }
 
 const noChanges = () => ({
-  chats: new Map<string, () => Record<string, unknown>>(),
+  chats: new Map<number, () => object[]>(),
   messages: new Map<string, ArchivedMessage & { chat: string }>(),
   removed: [] as [string, number][],
   records: new Map<string, unknown>(),
