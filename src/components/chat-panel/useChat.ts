@@ -14,7 +14,7 @@ import { MESSAGE_TYPE } from '@/common/enums'
 import { upload } from '@/common/upload'
 import { tellFailure } from '@/composables/useAction'
 import { showToast } from '@/platform/feedback'
-import { onShow, onUnload, usePage } from '@/platform/navigation'
+import { onShow, onUnload, pageStack, usePage } from '@/platform/navigation'
 import { badge } from '@/store/badge'
 import { chatStore, type Chat } from '@/store/chatStore'
 import type { ArchivedMessage } from '@/store/chatArchive'
@@ -39,7 +39,7 @@ async function storeMedia({ type, content, file }: ArchivedMessage): Promise<str
 }
 
 /** One chat as a page works on it: reads it while it is seen, and sends into it. */
-export function useChat(chatIdx: number) {
+export function useChat(chatIdx: number, isCovered: () => boolean) {
   const page = usePage()
   const chat = computed<Chat | undefined>(() => chatStore.chats[chatIdx])
 
@@ -104,7 +104,7 @@ export function useChat(chatIdx: number) {
   /** What is seen is read, here and on the user's other devices. */
   async function markRead() {
     const target = chat.value
-    if (!target?.unreadCount || isReading || !page.isShown) return
+    if (!target?.unreadCount || isReading || !page.isShown || isCovered()) return
     isReading = true
     chatStore.resetUnreadCount(target)
     await (target.type === 'PRIVATE' ? readPrivateMessages(Number(target.targetId)) : readGroups([Number(target.targetId)])).catch(() => {})
@@ -114,8 +114,11 @@ export function useChat(chatIdx: number) {
   }
 
   onShow(markRead)
-  watch(() => chat.value?.unreadCount, markRead)
-  onUnload(() => chatStore.closeMessages(chatIdx))
+  watch([() => chat.value?.unreadCount, isCovered], markRead)
+  onUnload(() => {
+    // A page below may show the same chat and be far up in it.
+    if (!pageStack.some(({ query }) => query.chatIdx === String(chatIdx))) chatStore.closeMessages(chatIdx)
+  })
 
   return { chat, send, sendFile, resend: deliver, recall }
 }
