@@ -2,13 +2,13 @@ import { getLastVersion } from '@/api/system'
 import { pullOfflineMessages, removeCid, reportCid, type MessageKind } from '@/api/im'
 import { appConfig } from '@/common/config'
 import { getLoginInfo, isSignedIn, removeLoginInfo } from '@/common/login'
-import { onLoginRefused, refreshToken, tellRefusal, type Envelope } from '@/common/request'
+import { onLoginRefused, refreshToken, tellFailure, tellRefusal, type Envelope } from '@/common/request'
 import { close, connect, onClose, onConnect, onMessage, reconnect } from '@/common/wssocket'
 import { relaunch, topPage } from '@/platform/navigation'
 import { clearNotifications, getClientId, hasPush, onNotificationClick } from '@/platform/push'
 import { closeSplash, setAppBadge, watchVisibility } from '@/platform/runtime'
 import { getSystemInfo, systemName } from '@/platform/system'
-import { hideLoading, showToast } from '@/platform/feedback'
+import { hideLoading } from '@/platform/feedback'
 import { badge } from '@/store/badge'
 import { chatStore, type ChatType } from '@/store/chatStore'
 import { configStore } from '@/store/configStore'
@@ -29,10 +29,8 @@ const pulls = {
 let loginNumber = 0
 let retryTimer = 0
 
-const tellLostAnswer = (reason: unknown) => { if (reason instanceof Error) showToast('网络异常，请稍后重试') }
-
 function giveUp(reason: unknown) {
-  tellLostAnswer(reason)
+  tellFailure(reason)
   app.exit()
 }
 
@@ -67,7 +65,7 @@ export const app = {
       if (login !== loginNumber) return
       if ((reason as Envelope).code === 400) return app.exit()
       tellRefusal(reason)
-      tellLostAnswer(reason)
+      tellFailure(reason)
       return void relaunch('pages/login/login')
     }
     console.log('at app: token刷新成功')

@@ -128,6 +128,13 @@ export function ask<Answer>(load: () => Answer): Answer {
   }
 }
 
+/** Ends a failure. What the back end refused has been shown; that it gave no answer is told now. */
+export function tellFailure(error: unknown): void {
+  if (!(error instanceof Error)) return
+  console.error('at common/request:', error)
+  showToast('网络异常，请稍后重试')
+}
+
 /** Every call to the back end. Failures have been shown to the user when it rejects. */
 export async function $http<Data = unknown>({ url, method, data, header, isQuiet }: RequestOptions): Promise<Data> {
   if (!url) throw new Error('没有请求地址')

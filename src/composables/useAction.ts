@@ -1,13 +1,6 @@
 import { inject, onScopeDispose, reactive, readonly, ref, shallowReactive } from 'vue'
-import { showToast } from '@/platform/feedback'
+import { tellFailure } from '@/common/request'
 import { pageKey, type OpenedPage } from '@/platform/navigation'
-
-/** Ends a failure. What the back end refused has been shown; that it gave no answer is told now. */
-export function tellFailure(error: unknown): void {
-  if (!(error instanceof Error)) return
-  console.error('at composables/useAction:', error)
-  showToast('网络异常，请稍后重试')
-}
 
 /** What takes longer than a moment, with the page on which it was tapped. */
 const slowActions = shallowReactive(new Set<{ page?: OpenedPage }>())

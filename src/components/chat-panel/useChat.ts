@@ -12,7 +12,7 @@ import {
 } from '@/api/im'
 import { MESSAGE_TYPE } from '@/common/enums'
 import { upload } from '@/common/upload'
-import { tellFailure } from '@/composables/useAction'
+import { tellFailure } from '@/common/request'
 import { showToast } from '@/platform/feedback'
 import { onShow, onUnload, pageStack, usePage } from '@/platform/navigation'
 import { badge } from '@/store/badge'
