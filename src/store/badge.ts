@@ -21,11 +21,10 @@ export const badge = {
 
   async refreshChatBadge(): Promise<void> {
     const systemCount = await badge.getSystemMessageCount()
-    const unread = chatStore.chats.reduce((sum, chat) => chat.type === 'PRIVATE' && !chat.delete ? sum + chat.unreadCount : sum, 0)
     // System messages are read in their centre, not in this chat.
     const systemChat = chatStore.chats.find(({ type }) => type === 'SYSTEM')
     if (systemChat) systemChat.unreadCount = systemCount
-    const total = unread + systemCount
+    const total = chatStore.privateUnread + systemCount
     badge.setTabBadge(0, total)
     setAppBadge(total)
   },

@@ -414,6 +414,7 @@ export const chatStore = defineStore('chat', () => {
     privateMsgMaxId: deliveries.PRIVATE.cursor,
     groupMsgMaxId: deliveries.GROUP.cursor,
     systemMsgMaxSeqNo: deliveries.SYSTEM.cursor,
+    privateUnread: computed(() => chats.value.reduce((sum, chat) => chat.type === 'PRIVATE' && !chat.delete ? sum + chat.unreadCount : sum, 0)),
     isLoading: computed(() => loading.PRIVATE || loading.GROUP || loading.SYSTEM),
     hasReadMessage,
     currentChannelData,
