@@ -1,6 +1,6 @@
 import { privacyPrompt } from '../app.json'
 import { appConfig } from './common/config'
-import PrivacyPrompt from './components/privacy-prompt/privacy-prompt.vue'
+import PrivacyPrompt from './components/kit/privacy-prompt.vue'
 import { entryPage } from './pages'
 import { preloadPage } from './platform/navigation'
 import { closeSplash, openOutside } from './platform/runtime'

@@ -1,5 +1,5 @@
 import { checkToolAccess, type ToolAccess } from '@/api/discussion'
-import { formPages } from '@/components/chat-card/formPages'
+import { formPages } from '@/components/chat/chat-card/formPages'
 import { openPage, whileHere } from '@/platform/navigation'
 import type { Refusal } from '@/utils/governance'
 import type { Act } from './notice'
