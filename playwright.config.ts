@@ -7,11 +7,10 @@ const galleryPort = Number(process.env.GALLERY_PORT ?? 4199)
 export default defineConfig({
   testDir: 'tests',
   fullyParallel: true,
-  workers: process.env.CI ? 6 : 4,
+  workers: Number(process.env.WORKERS ?? 6),
   timeout: 60_000,
   expect: { timeout: 10_000 },
   forbidOnly: !!process.env.CI,
-  retries: process.env.CI ? 1 : 0,
   reporter: [['list']],
   use: {
     ...devices['Pixel 7'],
@@ -27,9 +26,11 @@ export default defineConfig({
     { name: 'app', testIgnore: /gallery-/ },
     { name: 'gallery', testMatch: /gallery-/, use: { baseURL: `http://localhost:${galleryPort}` } },
   ],
-  webServer: {
-    command: `npx vite --port ${galleryPort} --strictPort`,
-    url: `http://localhost:${galleryPort}/gallery/index.html`,
-    reuseExistingServer: !process.env.CI,
-  },
+  webServer: process.env.NO_GALLERY
+    ? undefined
+    : {
+        command: `npx vite --port ${galleryPort} --strictPort`,
+        url: `http://localhost:${galleryPort}/gallery/index.html`,
+        reuseExistingServer: !process.env.CI,
+      },
 })

@@ -25,6 +25,7 @@ export default defineConfig({
     components({ dirs: ['src/components'], resolvers: [VantResolver({ importStyle: !process.env.VITEST })], dts: 'components.d.ts' }),
     pictures(),
   ],
+  optimizeDeps: { include: ['dompurify', 'squire-rte'] },
   define: { 'import.meta.env.VERSION': JSON.stringify(app.version.name) },
   css: { postcss: { plugins: [vantLayer] } },
   build: {

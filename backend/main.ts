@@ -1,7 +1,7 @@
-import { demoPassword, demoPeople } from './seed/index.ts'
+import { demoPassword, demoPeople } from './users/seed.ts'
 import { startServer } from './server.ts'
-import { invitationCode } from './services/user.ts'
-import { serveBuilt, serveSource } from './web.ts'
+import { invitationCode } from './users/userCalls.ts'
+import { serveBuilt, serveSource } from './core/web.ts'
 
 const { PORT = '8080', DATA_FILE = '.data/world.json', TOKEN_SECONDS } = process.env
 const isDevelopment = process.argv.includes('--dev')

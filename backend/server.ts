@@ -3,13 +3,14 @@ import type { AddressInfo } from 'node:net'
 import multipart from '@fastify/multipart'
 import fastify from 'fastify'
 import { WebSocketServer } from 'ws'
-import { Refusal } from './answers.ts'
-import { Api } from './api.ts'
-import { Hub } from './hub.ts'
-import { seed } from './seed/index.ts'
-import { services } from './services/index.ts'
-import { Sessions } from './sessions.ts'
-import { World } from './world.ts'
+import { areas } from './areas.ts'
+import { Refusal } from './core/answers.ts'
+import { Api } from './core/api.ts'
+import type { Demo } from './core/area.ts'
+import { Hub } from './core/hub.ts'
+import { Sessions } from './core/sessions.ts'
+import { standInsPage } from './core/standIns.ts'
+import { World } from './core/world.ts'
 
 export interface Options {
   port: number
@@ -20,6 +21,9 @@ export interface Options {
   /** Answers what isn't a call: the app's own files. */
   serveWeb?: (server: Server) => Promise<RequestListener> | RequestListener
 }
+
+/** `demo` names the records of a new world; it is empty for one that was read from its file. */
+export type Backend = Awaited<ReturnType<typeof startServer>>
 
 const isCall = ({ url = '' }: IncomingMessage) => /^\/(v1-zanth|files|dev|h5|pc)\//.test(url)
 
@@ -36,9 +40,12 @@ export async function startServer({ port, dataFile, tokenLife = 2 * 60 * 60 * 10
     serverFactory: handle => createServer((request, response) => isCall(request) || request.method === 'OPTIONS' ? handle(request, response) : web(request, response)),
   })
   await server.register(multipart, { limits: { fileSize: 200 * 1024 * 1024 } })
+  server.addContentTypeParser('application/x-www-form-urlencoded', { parseAs: 'string' }, (_request, text, done) =>
+    done(null, Object.fromEntries(new URLSearchParams(text as string))))
 
   // A phone's pages come from elsewhere than the calls.
   server.addHook('onRequest', async (request, reply) => {
+    if (request.url.startsWith('/dev/')) return
     reply.headers({
       'access-control-allow-origin': '*',
       'access-control-allow-headers': 'accessToken, refreshToken, source, content-type',
@@ -54,8 +61,10 @@ export async function startServer({ port, dataFile, tokenLife = 2 * 60 * 60 * 10
   server.setNotFoundHandler((request, reply) => reply.send({ code: 404, message: `没有接口 ${request.method} ${request.url.split('?')[0]}`, data: null }))
 
   const api = new Api(server, world, hub, sessions)
-  for (const start of services) start(api, server)
-  if (world.isNew) seed(api)
+  for (const start of [...areas.flatMap(area => area.starts), standInsPage]) start(api)
+  const demo = {} as Demo
+  if (world.isNew) for (const area of areas) area.seed?.(api, demo)
+  const clock = setInterval(() => api.deadlines.endDue(), 1000).unref()
 
   const sockets = new WebSocketServer({ noServer: true })
   server.server.on('upgrade', (request, socket, head) => {
@@ -67,8 +76,11 @@ export async function startServer({ port, dataFile, tokenLife = 2 * 60 * 60 * 10
   server.addHook('preClose', async () => {
     for (const socket of sockets.clients) socket.terminate()
   })
-  server.addHook('onClose', async () => world.write())
+  server.addHook('onClose', async () => {
+    clearInterval(clock)
+    world.write()
+  })
   await server.listen({ port, host: '0.0.0.0' })
   const { port: opened } = server.server.address() as AddressInfo
-  return { server, api, url: `http://localhost:${opened}`, close: () => server.close() }
+  return { server, api, demo, url: `http://localhost:${opened}`, close: () => server.close() }
 }

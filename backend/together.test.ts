@@ -1,9 +1,9 @@
 // @vitest-environment node
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { WebSocket } from 'ws'
-import { demoPeople, signIn } from './seed/index.ts'
+import { demoPeople, signIn } from './users/seed.ts'
 import { startServer } from './server.ts'
-import { Spaces } from './spaces.ts'
+import { Spaces } from './spaces/spaces.ts'
 
 let backend: Awaited<ReturnType<typeof startServer>>
 beforeAll(async () => { backend = await startServer({ port: 0 }) })

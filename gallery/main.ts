@@ -1,4 +1,5 @@
 import { createApp, type Component } from 'vue'
+import '@/common/request'
 import '@/platform/keyboard'
 import { pinia } from '@/store/pinia'
 import '@/theme.css'

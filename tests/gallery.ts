@@ -1,5 +1,5 @@
 import { expect, test as base, type Locator, type Page } from '@playwright/test'
-import { signIn } from '../backend/seed'
+import { signIn } from '../backend/users/seed'
 import { startServer } from '../backend/server'
 
 interface Fixtures {

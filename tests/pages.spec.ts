@@ -1,7 +1,7 @@
 import { existsSync } from 'node:fs'
 import type { Request } from '@playwright/test'
 import { pages, type PagePath } from '../src/pages'
-import { Spaces } from '../backend/spaces'
+import { Spaces } from '../backend/spaces/spaces'
 import { expect, test } from './world'
 
 /** What pages are opened with, whichever they need. */

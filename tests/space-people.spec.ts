@@ -1,4 +1,4 @@
-import { Spaces } from '../backend/spaces'
+import { Spaces } from '../backend/spaces/spaces'
 import { expect, test } from './world'
 
 test('the name card of a project opens its people for governors only', async ({ openAs }) => {

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { applyToJoin } from '../backend/services/joining'
-import { Spaces } from '../backend/spaces'
+import { applyToJoin } from '../backend/spaces/joiningCalls'
+import { Spaces } from '../backend/spaces/spaces'
 import { expect, test } from './world'
 
 const openCategory = (phone: Page, name: string) => phone.getByRole('button', { name }).click()

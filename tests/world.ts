@@ -1,7 +1,7 @@
 import { test as base, type Browser, type Page } from '@playwright/test'
 import { startServer } from '../backend/server'
-import { signIn } from '../backend/seed'
-import { serveBuilt } from '../backend/web'
+import { signIn } from '../backend/users/seed'
+import { serveBuilt } from '../backend/core/web'
 import type { PagePath } from '../src/pages'
 
 type Backend = Awaited<ReturnType<typeof startServer>>

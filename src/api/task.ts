@@ -1,11 +1,8 @@
-import { get, path, post } from '@/common/request'
+import { call, type Id } from '@/common/call'
 
-type Id = number | string
+export interface Task { id: number, editStatus: number, checkStatus: number }
 
-/** Pages read more fields than these. */
-export interface Task { id: number, editStatus: number, checkStatus: number, [field: string]: unknown }
-
-export const getTask = (id: Id) => get<Task>(path`/v1-zanth/zanth-contract/app/task/getById/${id}`)
+export const getTask = call.get<{ id: Id }, Task>('/zanth-contract/app/task/getById/:id')
 /** Whether the task is the user's to do, or to accept. */
-export const isTaskExecutor = (id: Id) => post<boolean>(path`/v1-zanth/zanth-contract/app/task/isExecutor/${id}`)
-export const isTaskChecker = (id: Id) => post<boolean>(path`/v1-zanth/zanth-contract/app/task/isChecker/${id}`)
+export const isTaskExecutor = call.post<{ id: Id }, boolean>('/zanth-contract/app/task/isExecutor/:id')
+export const isTaskChecker = call.post<{ id: Id }, boolean>('/zanth-contract/app/task/isChecker/:id')

@@ -1,6 +1,7 @@
 import { showToast } from '@/platform/feedback'
 import { topPage, type OpenedPage } from '@/platform/navigation'
 import { getNetworkType, sendRequest, type HttpRequest } from '@/platform/network'
+import { sendCallsWith } from './call'
 import { appConfig } from './config'
 import { getLoginInfo, setLoginInfo, type LoginInfo } from './login'
 
@@ -148,6 +149,8 @@ export async function $http<Data = unknown>({ url, method, data, header, isQuiet
     throw reason
   }
 }
+
+sendCallsWith($http)
 
 export const get = <Data>(url: string, data?: object): Promise<Data> => $http<Data>({ url, data })
 export const post = <Data>(url: string, data?: unknown): Promise<Data> => $http<Data>({ url, method: 'POST', data })

@@ -25,7 +25,8 @@ function ignoreWhenLeft(reason: unknown): Promise<never> {
 /** Resolves with the parsed body whatever the HTTP status; rejects only when no reply comes. */
 export async function sendRequest<Body>({ url, method = 'GET', data, header, timeout = 60_000 }: HttpRequest): Promise<Body> {
   const isGet = method.toUpperCase() === 'GET'
-  const query = isGet && data ? new URLSearchParams(Object.entries(data).map(([name, value]) => [name, String(value)])).toString() : ''
+  const given = isGet && data ? Object.entries(data).filter(([, value]) => value !== undefined && value !== null) : []
+  const query = new URLSearchParams(given.map(([name, value]) => [name, String(value)])).toString()
   const response = await fetch(query ? `${url}${url.includes('?') ? '&' : '?'}${query}` : url, {
     method: method.toUpperCase(),
     headers: isGet ? header : { 'content-type': 'application/json', ...header },

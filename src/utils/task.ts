@@ -16,7 +16,7 @@ export const getReEdit = ({ signedFlag, sts }: { signedFlag?: string, sts: strin
 /** Opens a task where it stands: to be worked on, or to be looked at and accepted. */
 export async function openTask({ id, taskType, contractId }: TaskPlace): Promise<void> {
   const asksContract = Number(taskType) !== INTERNAL
-  const [task, isReEdit] = await whileHere(Promise.all([getTask(id), asksContract ? getContractBaseInfo(contractId!).then(getReEdit) : undefined]))
+  const [task, isReEdit] = await whileHere(Promise.all([getTask({ id }), asksContract ? getContractBaseInfo(contractId!).then(getReEdit) : undefined]))
   const query = { taskId: task.id, businessType: 1 }
   if (task.editStatus > 1 || isReEdit === 1) await openPage('pages/task/pro/task-acceptance/task-details', { ...query, isReEdit })
   else if ([0, 4].includes(task.checkStatus)) await openPage('pages/task/pro/task-edit/task-edit', query)

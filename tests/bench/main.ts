@@ -1,6 +1,6 @@
 import { build } from 'vite'
 import { startServer } from '../../backend/server'
-import { serveBuilt } from '../../backend/web'
+import { serveBuilt } from '../../backend/core/web'
 import { benchHistory, benchMessages } from './messages'
 import { newPhone, startBrowser } from './phone'
 import { measure } from './refresh-list'

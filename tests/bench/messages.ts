@@ -2,7 +2,7 @@ import { mkdtempSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { Browser, Page } from '@playwright/test'
-import { signIn } from '../../backend/seed'
+import { signIn } from '../../backend/users/seed'
 import type { startServer } from '../../backend/server'
 import { median, ms, newPhone } from './phone'
 

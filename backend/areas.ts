@@ -1,0 +1,27 @@
+import type { Area } from './core/area.ts'
+import { chats } from './chats/index.ts'
+import { contacts } from './contacts/index.ts'
+import { contracts } from './contracts/index.ts'
+import { discussions } from './discussions/index.ts'
+import { industry } from './industry/index.ts'
+import { invitations } from './invitations/index.ts'
+import { notices } from './notices/index.ts'
+import { platform } from './platform/index.ts'
+import { spaces } from './spaces/index.ts'
+import { tasks } from './tasks/index.ts'
+import { users } from './users/index.ts'
+
+/** The demo data is made in this order, so an area may build on the records of those above it. */
+export const areas: Area[] = [
+  users,
+  chats,
+  contacts,
+  platform,
+  spaces,
+  contracts,
+  invitations,
+  tasks,
+  discussions,
+  industry,
+  notices,
+]

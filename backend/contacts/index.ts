@@ -1,0 +1,12 @@
+import type { Area } from '../core/area.ts'
+import { friendCalls } from './friendCalls.ts'
+import { seedContacts } from './seed.ts'
+
+declare module '../core/area.ts' {
+  interface Demo { contacts: ReturnType<typeof seedContacts> }
+}
+
+export const contacts: Area = {
+  starts: [friendCalls],
+  seed: (api, demo) => { demo.contacts = seedContacts(api) },
+}

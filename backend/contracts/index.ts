@@ -1,0 +1,7 @@
+import type { Area } from '../core/area.ts'
+import { coeditingCalls } from './coeditingCalls.ts'
+import { contractCalls } from './contractCalls.ts'
+
+export const contracts: Area = {
+  starts: [coeditingCalls, contractCalls],
+}

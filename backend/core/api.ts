@@ -1,0 +1,108 @@
+import type { FastifyInstance, FastifyRequest } from 'fastify'
+import { z } from 'zod'
+import { CALL_PREFIX, type Call, type Method } from '@/common/call'
+import type { User } from '../users/records.ts'
+import { Refusal } from './answers.ts'
+import { Deadlines } from './deadlines.ts'
+import { Emitter } from './events.ts'
+import type { Hub } from './hub.ts'
+import { readInput } from './read.ts'
+import type { Sessions } from './sessions.ts'
+import { StandIns } from './standIns.ts'
+import type { World } from './world.ts'
+
+/** A reader for each field that the answer uses, or one for a body that is a list. Fields without a reader are dropped. */
+type Readers<Input> = [Input] extends [unknown[]]
+  ? z.ZodType<Input>
+  : [Input] extends [void] ? Record<string, never> : { [Field in keyof Input]?: z.ZodType<Input[Field] | undefined> }
+/** A reader for a field that the call doesn't declare is a spelling mistake. */
+type OnlyDeclared<Given, Input> = Given extends z.ZodType ? unknown : { [Field in Exclude<keyof Given, keyof Input>]: never }
+type Read<Given> = Given extends z.ZodType ? z.output<Given> : { [Field in keyof Given]: z.output<Given[Field]> }
+
+type Handler<Caller, Given, Answer> = (user: Caller, input: Read<Given>, request: FastifyRequest) => NoInfer<Answer> | Promise<NoInfer<Answer>>
+
+export interface LooseCall { user: User, body: any, query: Record<string, string>, params: Record<string, string>, request: FastifyRequest }
+type LooseHandler = (call: LooseCall) => unknown
+
+/** What an area works with. */
+export class Api {
+  readonly events = new Emitter()
+  readonly standIns = new StandIns()
+  readonly deadlines
+  readonly answered = new Set<Call<never, unknown>>()
+
+  constructor(
+    readonly server: FastifyInstance,
+    readonly world: World,
+    readonly hub: Hub,
+    readonly sessions: Sessions,
+  ) {
+    this.deadlines = new Deadlines(world)
+  }
+
+  /** Answers a declared call for whoever is signed in. The caller is known from the access token alone. */
+  answer<Input, Answer, Given extends Readers<Input>>(
+    call: Call<Input, Answer>,
+    readers: Given & OnlyDeclared<Given, Input>,
+    handler: Handler<User, Given, Answer>,
+  ): void {
+    this.serve(call, readers, this.identify, handler)
+  }
+
+  /** Answers a call that needs no login. The caller is known if he has one. */
+  answerAnyone<Input, Answer, Given extends Readers<Input>>(
+    call: Call<Input, Answer>,
+    readers: Given & OnlyDeclared<Given, Input>,
+    handler: Handler<User | undefined, Given, Answer>,
+  ): void {
+    this.serve(call, readers, ({ headers }) => this.world.table('users').get(this.sessions.find(headers.accesstoken)?.userId), handler)
+  }
+
+  identify = ({ headers }: FastifyRequest): User => {
+    const user = this.sessions.identify(headers.accesstoken)
+    if (!user.hasBindInviteCode) throw new Refusal('请先输入体验邀请码', 400)
+    return user
+  }
+
+  private serve<Caller>(call: Call<never, unknown>, readers: object, findCaller: (request: FastifyRequest) => Caller, handler: Handler<Caller, any, unknown>) {
+    const isList = readers instanceof z.ZodType
+    const reader = isList ? readers : z.object(readers as z.ZodRawShape)
+    this.answered.add(call)
+    this.route(call.method, call.address.split('?')[0]!, (request) => {
+      const caller = findCaller(request)
+      const { query, body, params } = request as Record<'query' | 'body' | 'params', object>
+      return handler(caller, readInput(reader, isList ? body : { ...query, ...body, ...params }), request)
+    })
+  }
+
+  /** Wraps an answer in the envelope. Only what is no declared call, such as an upload, takes it directly. */
+  route(method: Method, path: string, handler: (request: FastifyRequest) => unknown): void {
+    this.server.route({
+      method,
+      url: CALL_PREFIX + path,
+      handler: async (request) => {
+        this.deadlines.endDue()
+        try {
+          return { code: 1000, message: 'success', data: await handler(request) ?? null }
+        }
+        finally {
+          // Many GETs change something, and a refusal may have counted a wrong try.
+          this.world.save()
+        }
+      },
+    })
+  }
+
+  private loose(method: Method, path: string, handler: LooseHandler, isOpen = false) {
+    this.route(method, path, (request) => {
+      const { body, query, params } = request as any
+      return handler({ user: (isOpen ? undefined : this.identify(request))!, body: body ?? {}, query, params, request })
+    })
+  }
+
+  get = (path: string, handler: LooseHandler) => this.loose('GET', path, handler)
+  post = (path: string, handler: LooseHandler) => this.loose('POST', path, handler)
+  put = (path: string, handler: LooseHandler) => this.loose('PUT', path, handler)
+  delete = (path: string, handler: LooseHandler) => this.loose('DELETE', path, handler)
+  open = (method: Method, path: string, handler: LooseHandler) => this.loose(method, path, handler, true)
+}

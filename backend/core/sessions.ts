@@ -1,0 +1,62 @@
+import { randomUUID } from 'node:crypto'
+import { Refusal } from './answers.ts'
+import type { Session, User } from '../users/records.ts'
+import type { World } from './world.ts'
+
+/** A phone and a tablet; a third device ends the oldest login. */
+const maxDevices = 2
+
+/** Who is signed in where. A session lives from the sign-in to its end; its tokens change with each refresh. */
+export class Sessions {
+  private readonly table
+  private readonly users
+
+  constructor(world: World, private readonly tokenLife: number) {
+    this.table = world.table('sessions')
+    this.users = world.table('users')
+  }
+
+  private renew(session: Session): Session {
+    const { refreshToken: formerToken } = session
+    return Object.assign(session, { accessToken: randomUUID(), refreshToken: randomUUID(), formerToken, expires: Date.now() + this.tokenLife })
+  }
+
+  /** Returns the new session and those that it pushed out. */
+  open(user: User): { session: Session, ended: Session[] } {
+    const earlier = this.table.filter(({ userId }) => userId === user.id)
+    const ended = earlier.slice(0, Math.max(0, earlier.length + 1 - maxDevices))
+    for (const { id } of ended) this.table.remove(id)
+    return { session: this.renew(this.table.add({ userId: user.id, accessToken: '', refreshToken: '', formerToken: '', expires: 0 })), ended }
+  }
+
+  /** A refresh token works once. */
+  refresh(refreshToken: unknown): Session {
+    const session = refreshToken ? this.table.find(row => [row.refreshToken, row.formerToken].includes(refreshToken as string)) : undefined
+    if (!session) throw new Refusal('登录已失效，请重新登录', 400)
+    return this.renew(session)
+  }
+
+  find = (accessToken: unknown): Session | undefined =>
+    accessToken ? this.table.find(row => row.accessToken === accessToken) : undefined
+
+  identify(accessToken: unknown): User {
+    const session = this.find(accessToken)
+    const user = session && this.users.get(session.userId)
+    if (!user) throw new Refusal('登录已失效，请重新登录', 400)
+    if (session.expires < Date.now()) throw new Refusal('登录已过期', 1101)
+    session.formerToken = ''
+    return user
+  }
+
+  close(accessToken: unknown): void {
+    const session = this.find(accessToken)
+    if (session) this.table.remove(session.id)
+  }
+
+  /** Returns what it has ended. */
+  closeAll(userId: number): number[] {
+    const ids = this.table.filter(row => row.userId === userId).map(({ id }) => id)
+    ids.forEach(this.table.remove)
+    return ids
+  }
+}

@@ -1,0 +1,12 @@
+import type { Area } from '../core/area.ts'
+import { noticeCalls } from './noticeCalls.ts'
+import { seedNotices } from './seed.ts'
+
+declare module '../core/area.ts' {
+  interface Demo { notices: ReturnType<typeof seedNotices> }
+}
+
+export const notices: Area = {
+  starts: [noticeCalls],
+  seed: (api, demo) => { demo.notices = seedNotices(api) },
+}

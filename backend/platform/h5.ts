@@ -1,0 +1,22 @@
+import { resolve } from 'node:path'
+import files from '@fastify/static'
+import type { FastifyReply } from 'fastify'
+import type { Api } from '../core/api.ts'
+import { html, Html, page } from '../core/html.ts'
+
+/** The pages of the web front end that the app shows or leads to. */
+export function h5Pages({ world, server }: Api): void {
+  const agreements = world.table('agreements')
+  const send = (reply: FastifyReply, text: string) => reply.type('text/html; charset=utf-8').send(text)
+
+  server.get('/h5/agreement-list', (_request, reply) => send(reply, page('协议', html`${agreements.all().map(({ name, contents }) => html`<details><summary>《${name}》</summary>${new Html(contents)}</details>`)}`)))
+  void server.register(files, { root: resolve('backend/platform/videos'), prefix: '/h5/videos/' })
+  /** The link of a space's card leads into the app, which in a browser reads it from its own address. */
+  server.get('/h5/openApp', (request, reply) => {
+    const { params } = request.query as { params?: string }
+    const content = world.table('qrContents').get(params)?.qrContent
+    const link = `woyuan://pages/qrcode-page/qrcode-page?${content}&timestamp=${Date.now()}`
+    return reply.redirect(content?.startsWith('type=2&') ? `/?launch=${encodeURIComponent(link)}` : '/h5/download')
+  })
+  server.get('/h5/download', (_request, reply) => send(reply, page('下载沃垣汇', html`<p>这里是开发环境，已是最新版本。</p>`)))
+}

@@ -1,0 +1,16 @@
+import type { Area } from '../core/area.ts'
+import { consoleCalls } from './consoleCalls.ts'
+import { fileCalls } from './fileCalls.ts'
+import { h5Pages } from './h5.ts'
+import { platformCalls } from './platformCalls.ts'
+import { regionCalls } from './regionCalls.ts'
+import { seedPlatform } from './seed.ts'
+
+declare module '../core/area.ts' {
+  interface Demo { platform: ReturnType<typeof seedPlatform> }
+}
+
+export const platform: Area = {
+  starts: [consoleCalls, fileCalls, h5Pages, platformCalls, regionCalls],
+  seed: (api, demo) => { demo.platform = seedPlatform(api) },
+}

@@ -1,0 +1,51 @@
+import type { Api } from '../core/api.ts'
+import type { World } from '../core/world.ts'
+
+export function seedPlatform({ world }: Api) {
+  const agreements = world.table('agreements')
+  const texts: [string, string, string[]][] = [
+    ['用户协议', '注册与登录', ['LOGIN']],
+    ['隐私政策', '注册与登录', ['LOGIN']],
+    ['免责声明', '使用平台服务', ['LOGIN']],
+    ['灵活用工共享服务协议', '以自然人身份加入空间', ['SHARE']],
+  ]
+  for (const [name, usageScenarios, tags] of texts) {
+    const id = world.takeId()
+    agreements.add({
+      id,
+      name,
+      agreementId: id,
+      version: '1.0',
+      isLastVersion: true,
+      tags,
+      usageScenarios,
+      contents: `<h3>${name}</h3><p>本文是开发环境的示例文本。正式文本由各部署方在平台后台维护。</p>`,
+    })
+  }
+  const industries = world.table('industries')
+  for (const [name, picture] of [['智能制造', 'factory'], ['新能源', 'energy'], ['文化创意', 'culture']]) {
+    industries.add({ name: name!, cardImg: `/static/sample/industry-${picture}.png` })
+  }
+  seedVideos(world)
+}
+
+/** More than one page of them, so that the list has an end to reach. */
+function seedVideos(world: World) {
+  const videos: [file: string, title: string, subTitle: string][] = [
+    ['partners', '什么是数字空间', '三分钟认识项目、组织与企业空间'],
+    ['signing', '当面签约', '合同逐条商议，双方同时在线'],
+    ['progress', '任务与验收', '按阶段提交成果，逐项验收'],
+    ['partners', '创建第一个项目空间', '从名称、规则到邀请成员'],
+    ['signing', '怎样修改合同条款', '每一处改动都有记录'],
+    ['progress', '付款申请与审批', '金额、账户与合同自动核对'],
+    ['partners', '邀请伙伴加入', '用空间名片或二维码邀请'],
+    ['signing', '更换签约代表', '投票通过后立即生效'],
+    ['progress', '读懂空间状态', '正常、预警与危险各表示什么'],
+    ['partners', '数字身份DID有什么用', '您在数字空间的唯一身份标识'],
+    ['signing', '议事频道里的投票与评分', '重要事项由成员共同决定'],
+    ['progress', '待办事项在哪里', '审批、投票和签约集中处理'],
+  ]
+  for (const [i, [file, title, subTitle]] of videos.entries()) {
+    world.table('videos').add({ title, subTitle, videoUrl: `/h5/videos/${file}.mp4`, coverImg: `/h5/videos/${file}.jpg`, viewNum: 320 - i * 21 })
+  }
+}

@@ -1,0 +1,25 @@
+import { toRequest, type Call } from '@/common/call'
+import { Refusal } from './core/answers.ts'
+import type { Backend } from './server.ts'
+import { signIn } from './users/seed.ts'
+
+/** Sends a declared call as one person. A refusal rejects with its message. */
+export type Caller = <Input, Answer>(call: Call<Input, Answer>, ...input: [Input] extends [void] ? [] : [NoInfer<Input>]) => Promise<Answer>
+
+/** Signs a demo person in for a test that needs no phone: `const gu = await callAs(backend, '顾明远'); await gu(getTask, { id })`. */
+export async function callAs(backend: Backend, name: string): Promise<Caller> {
+  const { accessToken } = await signIn(backend, name)
+  return async (call, ...[input]) => {
+    const { method, url, data = {} } = toRequest(call, input)
+    const given = Object.entries(data as object).filter(([, value]) => value !== undefined && value !== null)
+    const content = method === 'GET' ? { query: Object.fromEntries(given.map(([field, value]) => [field, String(value)])) } : { payload: data as object }
+    const reply = (await backend.server.inject({ method, url, headers: { accessToken }, ...content })).json()
+    if (reply.code !== 1000) throw new Refusal(reply.message, reply.code)
+    return reply.data
+  }
+}
+
+/** Plays an outside party, as a person does on /dev/: presses a button of the item whose title holds the given words. */
+export function playStandIn({ api }: Backend, party: string, words: string, label: string, values?: Record<string, string>): void {
+  api.standIns.press(party, ({ title }) => title.includes(words), label, values)
+}

@@ -1,0 +1,69 @@
+/** The back end writes ids as numbers, and a page's query hands them on as texts. */
+export type Id = number | string
+
+export type Method = 'GET' | 'POST' | 'PUT' | 'DELETE'
+
+export interface CallRequest {
+  /** Empty when a value that the address needs is missing: then nothing is sent. */
+  url: string
+  method: Method
+  data?: unknown
+  isQuiet?: boolean
+}
+
+/** One call of the back end. The app sends it like a function, and the development back end answers the same declaration. */
+export interface Call<Input, Answer> {
+  (input: Input): Promise<Answer>
+  /** Shows no refusal: the caller deals with it. */
+  quietly: (input: Input) => Promise<Answer>
+  method: Method
+  address: string
+}
+
+export const CALL_PREFIX = '/v1-zanth'
+
+/** Every call of the modules loaded so far. A test holds the development back end against this list. */
+export const declaredCalls: Call<never, unknown>[] = []
+
+type Send = (request: CallRequest) => Promise<unknown>
+let send: Send = () => Promise.reject(new Error('请求层尚未启动'))
+
+/** The request function is handed in, so that the back end can import the declarations without anything of the browser. */
+export function sendCallsWith(sender: Send): void {
+  send = sender
+}
+
+const placeholder = /:(\w+)/g
+
+/** Fills each `:name` of the address from the input, encoded so that it can't lead elsewhere. The other fields are the query or the body. */
+export function toRequest({ method, address }: Pick<Call<never, unknown>, 'method' | 'address'>, input: unknown): CallRequest {
+  if (!address.includes(':')) return { method, url: CALL_PREFIX + address, data: input }
+  const data: Record<string, unknown> = { ...input as object }
+  let isComplete = true
+  const filled = address.replace(placeholder, (_, name: string) => {
+    const value = String(data[name] ?? '')
+    delete data[name]
+    if (['', '.', '..'].includes(value)) isComplete = false
+    return encodeURIComponent(value)
+  })
+  return { method, url: isComplete ? CALL_PREFIX + filled : '', data }
+}
+
+const declare = (method: Method) => <Input = void, Answer = void>(address: string): Call<Input, Answer> => {
+  const sender = (isQuiet: boolean) => (input: Input) => send({ ...toRequest({ method, address }, input), isQuiet }) as Promise<Answer>
+  const declared = Object.assign(sender(false), { quietly: sender(true), method, address })
+  declaredCalls.push(declared)
+  return declared
+}
+
+/**
+ * Declares a call by its input, its answer and its address after "/v1-zanth":
+ * `call.get<{ id: Id }, Task>('/zanth-contract/app/task/getById/:id')`.
+ * A POST that takes a value in its query names it there: '/im/blacklist/add?userId=:userId'.
+ */
+export const call = { get: declare('GET'), post: declare('POST'), put: declare('PUT'), delete: declare('DELETE') }
+
+/** Which page of a list is asked for. The first is 1. */
+export interface Paging { current: number, pageSize?: number }
+/** One page of a list. */
+export interface Rows<Row> { data: Row[], totalCount: number }
