@@ -15,7 +15,7 @@ const charter = `第一条  本空间成员以真实身份参与协作。
 第四条  成员可随时查看自己的权限凭证与签约记录。`
 
 /** The spaces of the demo people: one of each kind and state, with contracts in every stage. */
-export function seedSpaces(api: Api): void {
+export function seedSpaces(api: Api) {
   const { world } = api
   const spaces = new Spaces(api)
   const industries = world.table('industries').all()
@@ -59,7 +59,7 @@ export function seedSpaces(api: Api): void {
   const unit = (name: string, isSigned = true): Node => spaces.addNode({ spaceId: storage.space.id, parent: storage.node, name, isSigned })
   const electric = unit('电气安装组')
   const grid = unit('并网验收组')
-  unit('商务与合同组', false)
+  const commerce = unit('商务与合同组', false)
   spaces.join(gu, electric.id, 'MANAGER')
   spaces.join(zhou, storage.node.id)
   spaces.join(zhou, grid.id, 'MANAGER')
@@ -130,4 +130,6 @@ export function seedSpaces(api: Api): void {
 
   // Credentials are news only when someone joins from now on.
   for (const credential of spaces.credentials.all()) credential.isAnnounced = true
+
+  return { qiming, hengyue, alliance, shanghai, testing, grids, jiangsu, storage, units: { electric, grid, commerce } }
 }

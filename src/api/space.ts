@@ -1,8 +1,29 @@
 import { del, get, path, post, put } from '@/common/request'
 import type { Paging, Rows } from './system'
 
-/** 0 organisation, 1 project, 2 enterprise. */
-export type SpaceType = 0 | 1 | 2
+export const SpaceType = { ORGANISATION: 0, PROJECT: 1, ENTERPRISE: 2 } as const
+export type SpaceType = typeof SpaceType[keyof typeof SpaceType]
+
+/** A member's role at one node of a space. A temporary member is there only to sign a contract. */
+export const Role = { MANAGER: 'MANAGER', USER: 'USER', TEMPORARY_MANAGER: 'TEMPORARY_MANAGER', TEMPORARY_USER: 'TEMPORARY_USER' } as const
+export type Role = typeof Role[keyof typeof Role]
+export const isTemporary = (role?: string): boolean => role === Role.TEMPORARY_USER || role === Role.TEMPORARY_MANAGER
+
+/** The field `spaceState`. An enterprise is NORMAL once it is authenticated. */
+export const SpaceState = { NORMAL: 0, AT_RISK: 1, UNSIGNED: 10, UNIT_UNSIGNED: 20, UNAUTHENTICATED: 30, UNDER_REVIEW: 31, REJECTED: 33 } as const
+export type SpaceState = typeof SpaceState[keyof typeof SpaceState]
+
+/** The field `isInternal`, which despite its name is 1 for those who are not employed. */
+export const Capacity = { EMPLOYEE: 0, NATURAL_PERSON: 1 } as const
+export type Capacity = typeof Capacity[keyof typeof Capacity]
+
+/** Who decides a space's important matters: one governor alone, or a vote of the governors or of all members. */
+export const GovernanceModel = { GOVERNOR_DECIDES: 0, GOVERNORS_VOTE: 1, MEMBERS_VOTE: 2 } as const
+export type GovernanceModel = typeof GovernanceModel[keyof typeof GovernanceModel]
+
+/** Who lets a new member in. */
+export const AccessRule = { FREE: 0, ANY_GOVERNOR: 1, NAMED_APPROVERS: 2 } as const
+export type AccessRule = typeof AccessRule[keyof typeof AccessRule]
 
 /** A space as the user sees it. It is kept and handed on whole: pages read more fields than these. */
 export interface SpaceContent {
