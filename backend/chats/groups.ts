@@ -1,39 +1,69 @@
-import type { GroupChannel } from '@/api/im'
+import type { ChatGroup } from '@/api/im'
 import { WS_CMD } from '@/common/commands'
 import { MESSAGE_TYPE } from '@/common/enums'
-import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
+import type { Row } from '../core/world.ts'
+import { findGroupMember, peopleOfGroup } from './members.ts'
+import { toMessage } from './messages.ts'
+import { findGroupChannel } from './owners.ts'
 import type { Group, GroupMember } from './records.ts'
 
-/** What the people of a group work on together. Nothing for a plain group. */
-export function findGroupChannel({ world }: Api, groupId: number): GroupChannel | undefined {
-  const isOf = (row: { groupId: number }) => row.groupId === groupId
-  const contract = world.table('contracts').find(isOf)
-  if (contract) return { id: contract.channelId, conId: contract.id, contractType: contract.type }
-  const channel = world.table('channels').find(isOf)
-  if (!channel) return
-  const { id, subType } = channel
-  const discussion = world.table('discussions').find(isOf)
-  return { id, subType, ...discussion && { discussionId: discussion.id, discussStatus: discussion.isEnded ? 3 : 0 } }
+/** All that other areas do with chats. Every change reaches the members' phones, so that their lists follow. */
+export { findGroupMember, mustBeInGroup, peopleOfGroup } from './members.ts'
+export { postCard, postMessage, postTip } from './messages.ts'
+export { acceptCards, ownGroups } from './owners.ts'
+
+/** A group as one of its members, present or former, sees it. */
+export function toGroup(api: Api, { groupId, userId, quit }: GroupMember): ChatGroup {
+  const { id, name, headImageThumb, topMessageId } = api.world.table('groups').get(groupId)!
+  const pinned = quit ? undefined : api.world.table('messages').get(topMessageId)
+  const topMessage = pinned ? toMessage(api, pinned, userId) : null
+  return { id, name, showGroupName: name, headImageThumb, isDnd: false, quit, topMessage, channel: findGroupChannel(api, id) }
 }
 
-/** Those who are still in it. */
-export const peopleOfGroup = ({ world }: Api, groupId: unknown): GroupMember[] =>
-  world.table('groupMembers').filter(row => row.groupId === Number(groupId) && !row.quit)
-
-export function mustBeInGroup(api: Api, userId: number, groupId: unknown): GroupMember {
-  const member = peopleOfGroup(api, groupId).find(row => row.userId === userId)
-  if (!member) throw new Refusal('您不在该群聊中')
-  return member
+function tellMember(api: Api, member: GroupMember) {
+  const { groupId, userId, quit } = member
+  const news = quit ? { type: MESSAGE_TYPE.GROUP_DEL, content: '' } : { type: MESSAGE_TYPE.GROUP_NEW, content: JSON.stringify(toGroup(api, member)) }
+  api.hub.send(userId, WS_CMD.GROUP_MESSAGE, { ...news, groupId, sendId: userId })
 }
 
-/** Puts someone into a group, and tells their devices of it. */
-export function enterGroup(api: Api, userId: number, { id, name, headImageThumb }: Group, isManager = false): void {
+/** Makes an empty group. An area that owns it stores its own record before people enter, so that their phones learn the channel. */
+export const createGroup = ({ world }: Api, name: string): Group => world.table('groups').add({ name, headImageThumb: '' })
+
+/** Puts someone into a group. Nothing happens to someone who is in it already. */
+export function enterGroup(api: Api, userId: number, group: number | Row, isManager = false): void {
+  const groupId = typeof group === 'number' ? group : group.id
   const members = api.world.table('groupMembers')
-  const member = members.find(row => row.groupId === id && row.userId === userId)
-  if (member && !member.quit) return
-  if (member) member.quit = false
-  else members.add({ groupId: id, userId, isManager, quit: false, joinedAt: Date.now() })
-  const content = JSON.stringify({ id, name, showGroupName: name, headImageThumb, quit: false, channel: findGroupChannel(api, id) })
-  api.hub.send(userId, WS_CMD.GROUP_MESSAGE, { type: MESSAGE_TYPE.GROUP_NEW, groupId: id, sendId: userId, content })
+  const earlier = members.find(row => row.groupId === groupId && row.userId === userId)
+  if (earlier && !earlier.quit) return
+  const fields = { groupId, userId, isManager, quit: false }
+  tellMember(api, earlier ? Object.assign(earlier, fields) : members.add(fields))
+}
+
+/** Takes someone out of a group. Nothing happens to someone who is not in it. */
+export function leaveGroup(api: Api, userId: number, groupId: number): void {
+  const member = findGroupMember(api, userId, groupId)
+  if (!member) return
+  member.quit = true
+  tellMember(api, member)
+}
+
+export function setGroupManager(api: Api, userId: number, groupId: number, isManager: boolean): void {
+  const member = findGroupMember(api, userId, groupId)
+  if (member) member.isManager = isManager
+}
+
+/** Sends the group anew to its members. An owner calls it when its channel has changed, as when a discussion ends. */
+export function tellGroupChanged(api: Api, groupId: number): void {
+  for (const member of peopleOfGroup(api, groupId)) tellMember(api, member)
+}
+
+export function renameGroup(api: Api, groupId: number, name: string): void {
+  api.world.table('groups').get(groupId)!.name = name
+  tellGroupChanged(api, groupId)
+}
+
+/** Takes everybody out. The record stays, since the phones keep the chat. */
+export function dissolveGroup(api: Api, groupId: number): void {
+  for (const { userId } of peopleOfGroup(api, groupId)) leaveGroup(api, userId, groupId)
 }

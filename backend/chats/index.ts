@@ -1,6 +1,7 @@
 import type { Area } from '../core/area.ts'
 import { groupCalls } from './groupCalls.ts'
 import { messageCalls } from './messageCalls.ts'
+import { ownersForNow } from './ownersForNow.ts'
 import { talkCalls } from './talkCalls.ts'
 import { seedChats } from './seed.ts'
 
@@ -9,6 +10,6 @@ declare module '../core/area.ts' {
 }
 
 export const chats: Area = {
-  starts: [groupCalls, messageCalls, talkCalls],
+  starts: [groupCalls, messageCalls, talkCalls, ownersForNow],
   seed: (api, demo) => { demo.chats = seedChats(api) },
 }

@@ -1,54 +1,24 @@
 import type { ChatMessage } from '@/api/im'
 import { WS_CMD } from '@/common/commands'
-import { enums, MESSAGE_TYPE } from '@/common/enums'
+import { MESSAGE_TYPE } from '@/common/enums'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { mustBeInGroup, peopleOfGroup } from './groups.ts'
+import { chatOf, findMark, hasRead, postMessage, toMessage } from './messages.ts'
 import type { Message } from './records.ts'
 import type { User } from '../users/records.ts'
 import { findBlocked, findFriendship } from '../contacts/friendCalls.ts'
 
 type Kind = 'private' | 'group'
 
-const { SENDED, RECALL, READED } = enums.MESSAGE_STATUS
 const maxMessageSize = 3000
 /** A device without any message gets this many of each chat; the rest comes when it is read. */
 const newestOfChat = 50
-
-const chatOf = (message: Message, userId: number) =>
-  message.groupId ? `g${message.groupId}` : `u${message.sendId === userId ? message.recvId : message.sendId}`
-
-const findMark = ({ world }: Api, userId: number, chat: string) => world.table('readMarks').find(row => row.userId === userId && row.chat === chat)
-const hasRead = (api: Api, userId: number, message: Message) => (findMark(api, userId, chatOf(message, userId))?.upTo ?? 0) >= message.id
-
-/** A message as one person sees it. */
-export function toMessage(api: Api, message: Message, viewerId: number): ChatMessage {
-  const { isRecalled, ...fields } = message
-  const sender = api.world.table('users').get(message.sendId)
-  const isOwn = message.sendId === viewerId
-  // Of an own message it is told whether the friend has read it; in a group that is counted by receipts.
-  const isRead = !(isOwn && message.groupId) && hasRead(api, isOwn ? message.recvId! : viewerId, message)
-  return {
-    ...fields,
-    content: isRecalled ? '' : message.content,
-    sendNickName: sender?.realName || sender?.nickName,
-    sendHeadImage: sender?.headImageUrl,
-    status: isRecalled ? RECALL : isRead ? READED : SENDED,
-  }
-}
 
 export function messageCalls(api: Api): void {
   const { world, hub } = api
   const messages = world.table('messages')
   const marks = world.table('readMarks')
-
-  /** The sender's own devices get it too. */
-  function deliver(message: Message) {
-    const receivers = message.groupId ? peopleOfGroup(api, message.groupId).map(({ userId }) => userId) : [message.recvId!, message.sendId]
-    for (const userId of new Set(receivers)) {
-      hub.send(userId, message.groupId ? WS_CMD.GROUP_MESSAGE : WS_CMD.PRIVATE_MESSAGE, toMessage(api, message, userId))
-    }
-  }
 
   function addMessage(user: User, fields: Omit<Message, 'id' | 'sendId' | 'sendTime'>): ChatMessage {
     if (typeof fields.content !== 'string' || !fields.content) throw new Refusal('消息内容不能为空')
@@ -56,16 +26,15 @@ export function messageCalls(api: Api): void {
     // What is sent again after a lost answer is there already.
     const sent = fields.tmpId && messages.find(row => row.tmpId === fields.tmpId && row.sendId === user.id)
     if (sent) return toMessage(api, sent, user.id)
-    const message = messages.add({ ...fields, sendId: user.id, sendTime: Date.now() })
-    deliver(message)
+    const message = postMessage(api, { ...fields, sendId: user.id })
     return toMessage(api, message, user.id)
   }
 
   /** In a group someone sees what was said since they joined. */
   function findMessages(userId: number, kind: Kind): Message[] {
     if (kind === 'private') return messages.filter(({ groupId, sendId, recvId }) => !groupId && (sendId === userId || recvId === userId))
-    const joined = new Map(world.table('groupMembers').filter(row => row.userId === userId && !row.quit).map(row => [row.groupId, row.joinedAt]))
-    return messages.filter(({ groupId, sendTime }) => !!groupId && joined.has(groupId) && sendTime >= joined.get(groupId)!)
+    const joined = new Map(world.table('groupMembers').filter(row => row.userId === userId && !row.quit).map(row => [row.groupId, row.id]))
+    return messages.filter(({ groupId, id }) => !!groupId && joined.has(groupId) && id > joined.get(groupId)!)
   }
 
   function findMissed(userId: number, kind: Kind, minId: number): Message[] {
@@ -102,7 +71,7 @@ export function messageCalls(api: Api): void {
     })
 
     api.get(`/im/message/${kind}/history`, ({ user, query: { friendId, groupId, maxId, size } }) => {
-      const chat = kind === 'group' ? `g${mustBeInGroup(api, user.id, groupId).groupId}` : `u${friendId}`
+      const chat = kind === 'group' ? `g${mustBeInGroup(api, user.id, Number(groupId)).groupId}` : `u${friendId}`
       return findMessages(user.id, kind)
         .filter(message => message.id < Number(maxId) && message.type !== MESSAGE_TYPE.RECALL && chatOf(message, user.id) === chat)
         .slice(-Math.min(Number(size) || 30, 100))
@@ -115,7 +84,7 @@ export function messageCalls(api: Api): void {
       if (Date.now() - message.sendTime > 2 * 60 * 1000) throw new Refusal('消息已发送超过2分钟，无法撤回')
       message.isRecalled = true
       const { recvId, groupId } = message
-      deliver(messages.add({ type: MESSAGE_TYPE.RECALL, content: String(message.id), sendId: user.id, recvId, groupId, sendTime: Date.now() }))
+      postMessage(api, { type: MESSAGE_TYPE.RECALL, content: String(message.id), sendId: user.id, recvId, groupId })
     })
   }
 
@@ -126,7 +95,7 @@ export function messageCalls(api: Api): void {
   })
 
   api.post('/im/message/group/send', ({ user, body: { groupId, type, content, tmpId, atUserIds, receipt } }) => {
-    mustBeInGroup(api, user.id, groupId)
+    mustBeInGroup(api, user.id, Number(groupId))
     return addMessage(user, { groupId: Number(groupId), type: Number(type), content, tmpId, atUserIds, receipt })
   })
 
@@ -153,7 +122,7 @@ export function messageCalls(api: Api): void {
 
   api.put('/im/message/group/readedByGroupIds', ({ user, body }) => {
     for (const groupId of body.groupIds as number[]) {
-      mustBeInGroup(api, user.id, groupId)
+      mustBeInGroup(api, user.id, Number(groupId))
       const unread = readChat(user.id, 'group', `g${groupId}`)
       if (!unread) continue
       hub.send(user.id, WS_CMD.GROUP_MESSAGE, { type: MESSAGE_TYPE.READED, id: unread.upTo, sendId: user.id, groupId, content: '' })

@@ -9,6 +9,7 @@ declare module '../core/world.ts' {
   }
 }
 
+/** A private message has a `recvId`, one in a group a `groupId`. */
 export interface Message extends Row {
   type: number
   content: string
@@ -28,4 +29,5 @@ export interface ReadMark extends Row { userId: number, chat: string, upTo: numb
 /** Only the talks about something that was published have a `bizType`. */
 export interface Group extends Row { name: string, headImageThumb: string, topMessageId?: number, bizType?: number }
 
-export interface GroupMember extends Row { groupId: number, userId: number, isManager: boolean, quit: boolean, joinedAt: number, isDnd?: boolean }
+/** Ids rise across all tables, so a member's own id tells which messages were written after he joined. */
+export interface GroupMember extends Row { groupId: number, userId: number, isManager: boolean, quit: boolean }

@@ -12,7 +12,7 @@ export function seedChats({ world }: Api) {
 
   const group = world.table('groups').add({ name: '储能项目周会', headImageThumb: '' })
   for (const userId of [1, 2, 3, 4]) {
-    world.table('groupMembers').add({ groupId: group.id, userId, isManager: userId === 1, quit: false, joinedAt: 0 })
+    world.table('groupMembers').add({ groupId: group.id, userId, isManager: userId === 1, quit: false })
   }
   const yesterday = Date.now() - 24 * 60 * 60 * 1000
   const say = (sendId: number, target: { recvId: number } | { groupId: number }, content: string, minutes: number) =>

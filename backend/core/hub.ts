@@ -1,73 +1,118 @@
 import type { WebSocket } from 'ws'
+import { z } from 'zod'
 import { WS_CMD } from '@/common/commands'
+import { Refusal } from './answers.ts'
+import { readInput } from './read.ts'
 import type { Sessions } from './sessions.ts'
 
-interface Connection { socket: WebSocket, userId: number, sessionId: number }
-type FrameHandler = (userId: number, data: any) => void
+/** One signed-in socket. It stays the same object until it closes, so it can be a key of a map. */
+export class Connection {
+  constructor(readonly socket: WebSocket, readonly userId: number, readonly sessionId: number) {}
+
+  send(cmd: number, data: unknown): void {
+    this.socket.send(JSON.stringify({ cmd, code: 1000, data }))
+  }
+}
+
+const frameReader = z.object({ cmd: z.int(), data: z.unknown().optional() })
+const loginReader = z.object({ accessToken: z.string() })
+
+const CloseCode = { NOT_SIGNED_IN: 3000, LOGIN_ENDED: 3001 } as const
 
 /** The open sockets. Frames reach each in the order in which they are sent. */
 export class Hub {
   private readonly connections = new Set<Connection>()
-  private readonly handlers = new Map<number, FrameHandler>()
-  private handlePresence = (_userId: number, _isOnline: boolean) => {}
+  private readonly frameHandlers = new Map<number, (from: Connection, data: unknown) => void>()
+  private readonly closeHandlers: ((closed: Connection) => void)[] = []
+  private readonly presenceHandlers: ((userId: number, isOnline: boolean) => void)[] = []
 
   constructor(private readonly sessions: Sessions) {}
 
-  /** What happens with the frames of a command that the app sends. */
-  on(cmd: number, handler: FrameHandler): void {
-    this.handlers.set(cmd, handler)
+  /** Handles the frames of one command, with a reader for each field as in `api.answer`. A frame that is refused is dropped. */
+  onFrame<Readers extends z.ZodRawShape>(cmd: number, readers: Readers, handler: (from: Connection, data: z.output<z.ZodObject<Readers>>) => void): void {
+    const reader = z.object(readers)
+    this.frameHandlers.set(cmd, (from, data) => handler(from, readInput(reader, data)))
   }
 
-  onPresence(handler: typeof this.handlePresence): void {
-    this.handlePresence = handler
+  on(cmd: number, handler: (userId: number, data: any) => void): void {
+    this.frameHandlers.set(cmd, (from, data) => handler(from.userId, data))
+  }
+
+  /** Runs once for each connection that ends, for whatever reason. */
+  onClose(handler: (closed: Connection) => void): void {
+    this.closeHandlers.push(handler)
+  }
+
+  /** Runs when a person's first connection opens and when the last one ends. */
+  onPresence(handler: (userId: number, isOnline: boolean) => void): void {
+    this.presenceHandlers.push(handler)
   }
 
   isOnline = (userId: number): boolean => [...this.connections].some(connection => connection.userId === userId)
 
+  /** Sends a frame to all devices of a person. */
+  send(userId: number, cmd: number, data: unknown): void {
+    for (const connection of this.connections) if (connection.userId === userId) connection.send(cmd, data)
+  }
+
+  /** Sends a frame only to the device that holds this login. */
+  sendToSession(sessionId: number, cmd: number, data: unknown): void {
+    for (const connection of this.connections) if (connection.sessionId === sessionId) connection.send(cmd, data)
+  }
+
+  /** Closes the sockets of ended logins. With a command, their devices are first told why. */
+  end(sessionIds: number[], cmd?: number): void {
+    for (const connection of this.connections) {
+      if (!sessionIds.includes(connection.sessionId)) continue
+      if (cmd !== undefined) connection.send(cmd, {})
+      connection.socket.close(CloseCode.LOGIN_ENDED)
+      this.remove(connection)
+    }
+  }
+
   accept(socket: WebSocket): void {
     let connection: Connection | undefined
-    const receive = ({ cmd, data }: { cmd?: number, data?: any }) => {
+
+    const receive = ({ cmd, data }: z.output<typeof frameReader>) => {
       if (cmd === WS_CMD.LOGIN) {
-        const session = this.sessions.find(data?.accessToken)
-        if (!session || session.expires < Date.now()) return socket.close(3000)
-        const wasOnline = this.isOnline(session.userId)
-        if (connection) this.connections.delete(connection)
-        connection = { socket, userId: session.userId, sessionId: session.id }
-        this.connections.add(connection)
-        socket.send(JSON.stringify({ cmd, data: {} }))
-        if (!wasOnline) this.handlePresence(session.userId, true)
+        if (connection) this.remove(connection)
+        connection = this.signIn(socket, data)
       }
-      else if (!connection) socket.close(3000)
-      else if (cmd === WS_CMD.HEARTBEAT) socket.send(JSON.stringify({ cmd, data: {} }))
-      else this.handlers.get(cmd!)?.(connection.userId, data)
+      else if (!connection || !this.connections.has(connection)) socket.close(CloseCode.NOT_SIGNED_IN)
+      else if (cmd === WS_CMD.HEARTBEAT) connection.send(cmd, {})
+      else this.frameHandlers.get(cmd)?.(connection, data)
     }
+
     socket.on('message', (text) => {
       try {
-        receive(JSON.parse(String(text)))
+        receive(readInput(frameReader, JSON.parse(String(text))))
       }
       catch (error) {
-        console.error('无法处理的消息', error)
+        if (!(error instanceof Refusal)) console.error('无法处理的消息', error)
       }
     })
-    socket.on('close', () => {
-      if (!connection) return
-      this.connections.delete(connection)
-      if (!this.isOnline(connection.userId)) this.handlePresence(connection.userId, false)
-    })
+    socket.on('close', () => connection && this.remove(connection))
     socket.on('error', () => socket.terminate())
   }
 
-  send(userId: number, cmd: number, data: unknown): void {
-    const text = JSON.stringify({ cmd, code: 1000, data })
-    for (const connection of this.connections) if (connection.userId === userId) connection.socket.send(text)
+  private signIn(socket: WebSocket, login: unknown): Connection | undefined {
+    const session = this.sessions.find(loginReader.safeParse(login).data?.accessToken)
+    if (!session || session.expires < Date.now()) return void socket.close(CloseCode.NOT_SIGNED_IN)
+    const connection = new Connection(socket, session.userId, session.id)
+    const wasOnline = this.isOnline(session.userId)
+    this.connections.add(connection)
+    connection.send(WS_CMD.LOGIN, {})
+    if (!wasOnline) this.tellPresence(session.userId, true)
+    return connection
   }
 
-  /** Tells the devices of ended logins, and lets go of them. */
-  end(sessionIds: number[], cmd: number): void {
-    for (const { socket, sessionId } of this.connections) {
-      if (!sessionIds.includes(sessionId)) continue
-      socket.send(JSON.stringify({ cmd, code: 1000, data: {} }))
-      socket.close(3001)
-    }
+  private remove(connection: Connection) {
+    if (!this.connections.delete(connection)) return
+    for (const handler of this.closeHandlers) handler(connection)
+    if (!this.isOnline(connection.userId)) this.tellPresence(connection.userId, false)
+  }
+
+  private tellPresence(userId: number, isOnline: boolean) {
+    for (const handler of this.presenceHandlers) handler(userId, isOnline)
   }
 }

@@ -28,13 +28,10 @@ const settled = [
 export function seedDiscussions(api: Api): void {
   const { world } = api
   const spaces = new Spaces(api)
-  const members = world.table('groupMembers')
   const space = world.table('spaces').find(({ name }) => name === '临港储能电站二期建设')!
   const node = spaces.nodes.find(({ spaceId }) => spaceId === space.id)!
   const now = Date.now()
 
-  /** They were there when it was said. */
-  const openHistory = (groupId: number) => members.filter(row => row.groupId === groupId).forEach((row) => { row.joinedAt = 0 })
   const say = (groupId: number, sendId: number, time: number, type: number, content: object | string) =>
     world.table('messages').add({ type, content: typeof content === 'string' ? content : JSON.stringify(content), sendId, groupId, sendTime: time })
 
@@ -73,7 +70,6 @@ export function seedDiscussions(api: Api): void {
   say(group.id, zhou, now - 20 * minute, MSG_CARD_DISCUSS_VOTE, addVote('并网验收定在下周三上午', now - 20 * minute, now + 70 * minute, { [zhou]: 1 }))
   say(group.id, gu, now - 12 * minute, MSG_CARD_DISCUSS_SCORE, addScore('并网检测单位的服务', now - 12 * minute, now + 48 * minute, { [wang]: 78 }))
   say(group.id, wang, now - 6 * minute, MSG_CARD_DISCUSS_FORM, addForm('二期并网项目信息', 1, now - 6 * minute))
-  openHistory(group.id)
 
   /* Changed settings of the space */
 
@@ -89,7 +85,6 @@ export function seedDiscussions(api: Api): void {
       content: `共有${changes}项数字空间设置被修改`,
     } satisfies RuleAmendCard)
   }
-  openHistory(governors.groupId)
 
   /* A signed contract that one party wanted to change */
 
@@ -109,5 +104,4 @@ export function seedDiscussions(api: Api): void {
     confirmPartybs: [{ ...agents[1]!, partybSts: 'APPROVED' }],
     expireTime: formatTime(now),
   } satisfies ContractAmendCard)
-  openHistory(contract.groupId)
 }

@@ -16,7 +16,6 @@ export function seedTalks(api: Api): void {
   function talk(minutesAgo: number, askerId: number, question: Omit<Parameters<typeof openTalk>[2], 'industryId' | 'recvId'>, ...sentences: string[]) {
     happened(api, minutesAgo / 60, () => {
       const { id: groupId } = openTalk(api, askerId, { ...question, industryId, recvId: gu })
-      for (const member of world.table('groupMembers').filter(row => row.groupId === groupId)) member.joinedAt = 0
       for (const [i, content] of sentences.entries()) {
         const sendTime = Date.now() - (minutesAgo - 10 * i) * minute
         world.table('messages').add({ type: 0, content, sendId: i % 2 ? gu : askerId, groupId, sendTime })

@@ -1,0 +1,19 @@
+import type { Api } from '../core/api.ts'
+import { ownGroups } from './owners.ts'
+
+/** Each of these moves into its own area. */
+export function ownersForNow(api: Api): void {
+  const { world } = api
+  ownGroups(api, (groupId) => {
+    const contract = world.table('contracts').find(row => row.groupId === groupId)
+    return contract && { id: contract.channelId, conId: contract.id, contractType: contract.type }
+  })
+  ownGroups(api, (groupId) => {
+    const channel = world.table('channels').find(row => row.groupId === groupId)
+    return channel && { id: channel.id, subType: channel.subType }
+  })
+  ownGroups(api, (groupId) => {
+    const discussion = world.table('discussions').find(row => row.groupId === groupId)
+    return discussion && { id: discussion.channelId, discussionId: discussion.id, discussStatus: discussion.isEnded ? 3 : 0 }
+  })
+}
