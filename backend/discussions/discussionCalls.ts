@@ -81,7 +81,7 @@ export function discussionCalls(api: Api): void {
   const toForm = (row: FormOfDiscussion): DiscussionForm =>
     ({ id: row.id, fileName: row.fileName, fileTemplateId: row.fileTemplateId, userAvatar: avatarOf(row), createTime: formatTime(row.createTime) })
 
-  const isIn = (user: User, groupId?: number) => peopleOfGroup(api, groupId).some(({ userId }) => userId === user.id)
+  const isIn = (user: User, groupId?: number) => peopleOfGroup(api, groupId ?? 0).some(({ userId }) => userId === user.id)
 
   /** Only who is in its chat hears anything of a discussion. */
   function mustTakePart(user: User, discussionId: unknown) {
