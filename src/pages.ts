@@ -322,6 +322,6 @@ export const pages = {
 
 export type PagePath = keyof typeof pages
 
-export const entryPage: PagePath = 'pages/login/guide-page/first-page'
+export const entryPage = 'pages/login/guide-page/first-page'
 
 export const isPagePath = (path: string): path is PagePath => Object.hasOwn(pages, path)

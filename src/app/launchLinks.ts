@@ -1,8 +1,17 @@
 import { isSignedIn } from '@/common/login'
 import type { PagePath } from '@/pages'
-import { openLink, readLink, relaunch, topPage } from '@/platform/navigation'
+import { openLink, readLink, topPage } from '@/platform/navigation'
 import { getLaunchArgument } from '@/platform/runtime'
 import { getStorage, removeStorage, setStorage } from '@/platform/storage'
+
+declare module '@/platform/storage' {
+  interface StoredValues {
+    /** The launch link that was followed last. */
+    timestampShare: string
+    /** A launch link that waits for the sign-in. */
+    redirectUrl: string
+  }
+}
 
 /** What the platform's web pages may open in the app. */
 const linkedPages: PagePath[] = [
@@ -12,15 +21,14 @@ const linkedPages: PagePath[] = [
   'pages/leilan/trading-opportunities/opportunities-details',
 ]
 
-/** The page that a link of the app's scheme names, if it may be opened from outside. */
-function readLaunchLink(argument: string) {
-  const target = readLink(argument.split('//')[1] ?? '')
-  return target && linkedPages.includes(target.path) ? target : undefined
+function isLinkedPage(link: string): boolean {
+  const target = readLink(link)
+  return !!target && linkedPages.includes(target.path)
 }
 
 const readTimestamp = (argument: string) => argument.split('timestamp=')[1]
 
-let linkedPage: ReturnType<typeof relaunch> | undefined
+let linkedPage: ReturnType<typeof openLink> | undefined
 /** The page that a link has opened at launch must not be closed by the entry page. */
 export const hasOpenedLink = async (): Promise<boolean> => !!await linkedPage
 
@@ -33,25 +41,24 @@ export function followLaunchArgument(): void {
     void import('@/utils/scan').then(({ scanWithNetworkCheck }) => scanWithNetworkCheck())
   }
   if (readTimestamp(argument) === readTimestamp(String(getStorage('timestampShare')))) return
-  const target = readLaunchLink(argument)
-  if (!target) return
+  const link = `/${argument.split('//')[1]}`
+  if (!isLinkedPage(link)) return
   // A start without a network ends at the sign-in page with the login still stored.
   if (isSignedIn() && topPage()?.path !== 'pages/login/login') {
     setStorage('timestampShare', argument)
-    linkedPage = relaunch(target.path, target.query)
+    linkedPage = openLink(link, 'relaunch')
   }
   else {
-    setStorage('redirectUrl', `/${argument.split('//')[1]}`)
+    setStorage('redirectUrl', link)
   }
 }
 
 /** Opens, once, the page whose link came before the sign-in. The same link then counts as followed. */
 export function followKeptLink(): void {
-  const link = getStorage<string>('redirectUrl')
+  const link = getStorage('redirectUrl')
   if (!link) return
   removeStorage('redirectUrl')
-  const target = readLaunchLink(`/${link}`)
-  if (!target) return
+  if (!isLinkedPage(link)) return
   setStorage('timestampShare', `woyuan:/${link}`)
   void openLink(link)
 }

@@ -8,11 +8,15 @@ export interface LoginInfo {
   hasBindInviteCode: boolean
 }
 
+declare module '@/platform/storage' {
+  interface StoredValues { loginInfo: LoginInfo | string }
+}
+
 const key = 'loginInfo'
 
 /** The stored login. Older versions kept it as a JSON text. */
 export function getLoginInfo(): LoginInfo | undefined {
-  let stored = getStorage<LoginInfo | string>(key)
+  let stored = getStorage(key)
   if (typeof stored === 'string') {
     try {
       stored = JSON.parse(stored) as LoginInfo

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { toast } from '@/platform/feedback'
-import { setStorage } from '@/platform/storage'
+import { writeStored } from '@/platform/storage'
 import { useStorage } from './useStorage'
 
 const { get, set, remove } = useStorage()
@@ -34,7 +34,7 @@ test.each([
   ['存储失败', () => set('word', 1n), false],
   [undefined, () => remove(''), false],
 ])('%s', (text, run, result) => {
-  setStorage('word', 'plain')
+  writeStored('word', 'plain')
   expect(run()).toBe(result)
   expect(toast.value?.text).toBe(text)
   expect(get('word', { parseJson: false })).toBe('plain')

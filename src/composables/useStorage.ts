@@ -1,5 +1,5 @@
 import { showToast as show } from '@/platform/feedback'
-import { getStorage, removeStorage, setStorage } from '@/platform/storage'
+import { readStored, removeStored, writeStored } from '@/platform/storage'
 
 interface Options { showToast?: boolean }
 
@@ -13,14 +13,14 @@ export function useStorage() {
     if (!key) return refuse('读取 key 不能为空')
     let value
     try {
-      value = getStorage<T>(key)
+      value = readStored(key)
     }
     catch (reason) {
       console.error('at composables/useStorage: getStorage error:', reason)
       return refuse('读取失败')
     }
     if (value === '') return refuse('未获取到数据')
-    if (!parseJson || typeof value !== 'string') return value
+    if (!parseJson || typeof value !== 'string') return value as T
     try {
       return JSON.parse(value) as T
     }
@@ -38,7 +38,7 @@ export function useStorage() {
     if (!key) return refuse('存储 key 不能为空')
     if (value === undefined || value === null || value === '') return refuse('存储值不能为空')
     try {
-      setStorage(key, typeof value === 'object' ? JSON.stringify(value) : value)
+      writeStored(key, typeof value === 'object' ? JSON.stringify(value) : value)
       return true
     }
     catch (reason) {
@@ -50,7 +50,7 @@ export function useStorage() {
   function remove(key: string): boolean {
     if (!key) return false
     try {
-      removeStorage(key)
+      removeStored(key)
       return true
     }
     catch (reason) {

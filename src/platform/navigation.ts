@@ -1,24 +1,28 @@
 import { inject, markRaw, onMounted, onScopeDispose, shallowReactive, type Component, type InjectionKey } from 'vue'
 import { entryPage, isPagePath, pages, type PagePath } from '@/pages'
 import { showToast } from './feedback'
+import type { Queries, QueryArgument, QueryOf } from './pageQueries'
 
 /** What a page was opened with. Every value is a text, decoded once. An absent parameter is absent. */
 export type Query = Record<string, string | undefined>
-export type QueryValues = Record<string, string | number | boolean | null | undefined>
+
+/**
+ * What pages offer to the page above them, by name: a picker hands back its choice this way.
+ * The page that calls a method declares it: `declare module '@/platform/navigation' { interface PageMethods { … } }`.
+ */
+export interface PageMethods {}
 
 export interface OpenedPage {
   key: number
   path: PagePath
   query: Query
   component: Component
-  /** What the page exposes. A page that picks something hands it to the page below by calling a method here. */
-  instance: Record<string, any> | null
+  methods: Partial<PageMethods>
   isShown: boolean
   hooks: Record<HookName, Set<() => void>>
 }
 
 type HookName = 'show' | 'hide' | 'unload'
-type Path = PagePath | `/${PagePath}`
 type PageLoader = () => Promise<{ default: Component }>
 
 /** The opened pages, the visible one last. Covered pages stay alive. */
@@ -38,12 +42,14 @@ function dropComing() {
 export const topPage = (): OpenedPage | undefined => pageStack.at(-1)
 export const pageBelow = (): OpenedPage | undefined => pageStack.at(-2)
 
-/** A page's address with its query, every value encoded. For links that are kept; pages open with `openPage`. */
-export function pageLink(path: Path, query: QueryValues = {}): string {
+function writeLink(path: PagePath, query: object = {}): string {
   const values = Object.entries(query).filter(([, value]) => value != null).map(([name, value]) => [name, String(value)])
   const text = new URLSearchParams(values).toString()
-  return `/${path.replace(/^\//, '')}${text && `?${text}`}`
+  return `/${path}${text && `?${text}`}`
 }
+
+/** A page's address with its query, every value encoded: a link that is kept or handed on, for `openLink`. */
+export const pageLink = <Path extends PagePath>(path: Path, ...[query]: QueryArgument<Path>): string => writeLink(path, query as object | undefined)
 
 /** The page that a link names; nothing when there is none. */
 export function readLink(link: string): { path: PagePath, query: Query } | undefined {
@@ -57,13 +63,14 @@ export const createPageRecord = (path: PagePath, query: Query, component: Compon
   path,
   query,
   component: markRaw(component),
-  instance: null,
+  methods: {},
   isShown: false,
   hooks: { show: new Set(), hide: new Set(), unload: new Set() },
 })
 
-async function createPage(path: Path, query: QueryValues): Promise<OpenedPage | undefined> {
-  const link = pageLink(path, query)
+async function createPage(link: string): Promise<OpenedPage | undefined> {
+  // The query may hold a secret, so only the path is logged.
+  const path = link.replace(/^\/|\?.*/g, '')
   const target = readLink(link)
   if (!target) {
     console.error(`at platform/navigation: 没有页面 ${path}`)
@@ -115,35 +122,31 @@ export async function preloadWhenIdle(paths: readonly PagePath[]): Promise<void>
   }
 }
 
-/** Opens a page on top of the others. */
-export async function openPage(path: Path, query: QueryValues = {}): Promise<OpenedPage | undefined> {
-  const page = await createPage(path, query)
-  if (page) changeStack(pageStack.length, page)
+const openings = {
+  /** On top of the other pages. */
+  push: () => pageStack.length,
+  /** In place of the visible page. */
+  replace: () => pageStack.length - 1,
+  /** In place of all pages. */
+  relaunch: () => 0,
+}
+
+/** Opens a link that `pageLink` made, or one that came from outside as a text. */
+export async function openLink(link: string, opening: keyof typeof openings = 'push'): Promise<OpenedPage | undefined> {
+  if (opening === 'relaunch') dropComing()
+  const page = await createPage(link)
+  if (page) changeStack(openings[opening](), page)
   return page
 }
+
+/** Opens a page on top of the others. */
+export const openPage = <Path extends PagePath>(path: Path, ...query: QueryArgument<Path>) => openLink(pageLink(path, ...query))
 
 /** Opens a page in place of the visible one. */
-export async function replacePage(path: Path, query: QueryValues = {}): Promise<OpenedPage | undefined> {
-  const page = await createPage(path, query)
-  if (page) changeStack(pageStack.length - 1, page)
-  return page
-}
+export const replacePage = <Path extends PagePath>(path: Path, ...query: QueryArgument<Path>) => openLink(pageLink(path, ...query), 'replace')
 
 /** Closes every page and starts anew with this one. */
-export async function relaunch(path: Path, query: QueryValues = {}): Promise<OpenedPage | undefined> {
-  dropComing()
-  const page = await createPage(path, query)
-  if (page) changeStack(0, page)
-  return page
-}
-
-/** Opens a link that came as a text (its path must be a page's). */
-export function openLink(link: string, open = openPage): Promise<OpenedPage | undefined> {
-  const target = readLink(link)
-  if (target) return open(target.path, target.query)
-  console.error('at platform/navigation: 无法打开的链接')
-  return Promise.resolve(undefined)
-}
+export const relaunch = <Path extends PagePath>(path: Path, ...query: QueryArgument<Path>) => openLink(pageLink(path, ...query), 'relaunch')
 
 const LEFT = 'The user has gone to another page.'
 
@@ -189,7 +192,26 @@ export function handleBackKey(): boolean {
 
 /** The page that this component stands on. */
 export const usePage = (): OpenedPage => inject(pageKey)!
-export const useQuery = <T extends Query = Query>(): T => usePage().query as T
+
+/** The page's declared query: `useQuery<'pages/friend/friend-apply'>()`. A body that twin pages share names both paths. */
+export const useQuery = <Path extends keyof Queries = never>(): QueryOf<Path> => usePage().query as QueryOf<Path>
+
+/** Offers methods to the pages above, for as long as this page or part lives. */
+export function offerMethods(offered: Partial<PageMethods>): void {
+  const { methods } = usePage()
+  Object.assign(methods, offered)
+  onScopeDispose(() => {
+    for (const name of Object.keys(offered) as (keyof PageMethods)[]) {
+      if (methods[name] === offered[name]) delete methods[name]
+    }
+  })
+}
+
+/** Calls a method of the page below, if there is such a page and it offers the method. */
+export function callPageBelow<Name extends keyof PageMethods>(name: Name, ...values: Parameters<PageMethods[Name]>): ReturnType<PageMethods[Name]> | undefined {
+  const method = pageBelow()?.methods[name] as ((...values: unknown[]) => ReturnType<PageMethods[Name]>) | undefined
+  return method?.(...values)
+}
 
 function useHook(name: HookName, run: () => void) {
   const { hooks } = usePage()
@@ -205,9 +227,6 @@ export function onShow(run: () => void): void {
 }
 export const onHide = (run: () => void): void => useHook('hide', run)
 export const onUnload = (run: () => void): void => useHook('unload', run)
-
-/** What the page exposes, for the page above it. */
-export const keepInstance = (page: OpenedPage) => (instance: unknown): void => { page.instance = instance as OpenedPage['instance'] }
 
 /** The frame tells when an opened page stands. */
 export function showPage(page: OpenedPage): void {
@@ -233,7 +252,7 @@ async function followInHistory() {
   }
   const write = (place: number, method: 'pushState' | 'replaceState') => {
     const { path, query } = pageStack[place]!
-    history[method]({ place }, '', `#${pageLink(path, query)}`)
+    history[method]({ place }, '', `#${writeLink(path, query)}`)
   }
   write(placeInHistory(), 'replaceState')
   while (placeInHistory() < pageStack.length - 1) write(placeInHistory() + 1, 'pushState')
@@ -251,8 +270,7 @@ function handleHistory() {
 /** Starts at the page that the address names, else at the entry page. An address that names none leads nobody away from an opened one. */
 export async function openAddress(): Promise<void> {
   const link = location.hash.slice(1)
-  const target = readLink(link)
-  if (target) return void await relaunch(target.path, target.query)
+  if (readLink(link)) return void await openLink(link, 'relaunch')
   if (link.length < 2 || !topPage()) return void await relaunch(entryPage)
   console.error(`at platform/navigation: 没有页面 ${link.split('?')[0]}`)
   history.back()

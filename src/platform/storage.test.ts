@@ -1,18 +1,18 @@
 import { beforeEach, expect, test } from 'vitest'
-import { getStorage, keepRecordsIn, removeStorage, setStorage } from './storage'
+import { readStored, keepRecordsIn, removeStored, writeStored } from './storage'
 
 beforeEach(() => localStorage.clear())
 
 test.each([0, '0', '', null, true, 1.5, { a: [1, '1'] }])('gives %j back with its type', (value) => {
-  setStorage('key', value)
-  expect(getStorage('key')).toStrictEqual(value)
+  writeStored('key', value)
+  expect(readStored('key')).toStrictEqual(value)
 })
 
 test('an absent or unreadable record is the empty text', () => {
   localStorage.setItem('broken', '{')
-  setStorage('gone', 1)
-  setStorage('gone', undefined)
-  expect([getStorage('never'), getStorage('broken'), getStorage('gone')]).toEqual(['', '', ''])
+  writeStored('gone', 1)
+  writeStored('gone', undefined)
+  expect([readStored('never'), readStored('broken'), readStored('gone')]).toEqual(['', '', ''])
 })
 
 test('a phone gives back what it has cleared, and nothing that the app has removed', async () => {
@@ -24,11 +24,11 @@ test('a phone gives back what it has cleared, and nothing that the app has remov
     remove: async ({ key }: { key: string }) => void kept.delete(key),
   }
   await keepRecordsIn(preferences as any)
-  setStorage('tab', 0)
-  setStorage('login', { id: 1 })
-  removeStorage('login')
+  writeStored('tab', 0)
+  writeStored('login', { id: 1 })
+  removeStored('login')
 
   localStorage.clear()
   await keepRecordsIn(preferences as any)
-  expect([getStorage('tab'), getStorage('login')]).toStrictEqual([0, ''])
+  expect([readStored('tab'), readStored('login')]).toStrictEqual([0, ''])
 })

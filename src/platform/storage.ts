@@ -1,6 +1,12 @@
 /** Small records that outlive the app, each under its own key. A value comes back with the type that it had. */
 import type { PreferencesPlugin } from '@capacitor/preferences'
 
+/** The type of the value under each key. The module that owns a key adds it: `declare module '@/platform/storage' { interface StoredValues { … } }`. */
+export interface StoredValues {}
+/** The same for the records that pages leave for each other with `setRecord`. */
+export interface StoredRecords {}
+export type StoredKey = keyof StoredValues | keyof StoredRecords
+
 let preferences: PreferencesPlugin | undefined
 
 /** A phone that runs short of space may clear what web pages have stored, so there each record is also kept among the phone's own. */
@@ -14,33 +20,38 @@ export async function keepRecordsIn(plugin: PreferencesPlugin): Promise<void> {
   }))
 }
 
-/** What is stored under the key, else the empty text. A record that can't be read counts as absent. */
-export function getStorage<T = unknown>(key: string): T | '' {
+/** For code that serves any key; all other code uses `getStorage` or `getRecord`. */
+export function readStored(key: string): unknown {
   const text = localStorage.getItem(key)
   if (text === null) return ''
   try {
-    return JSON.parse(text) as T
+    return JSON.parse(text)
   }
   catch {
     return ''
   }
 }
 
-export function setStorage(key: string, value: unknown): void {
-  if (value === undefined) return removeStorage(key)
+export function writeStored(key: string, value: unknown): void {
+  if (value === undefined) return removeStored(key)
   const text = JSON.stringify(value)
   localStorage.setItem(key, text)
   void preferences?.set({ key, value: text })
 }
 
-export function removeStorage(key: string): void {
+export function removeStored(key: string): void {
   localStorage.removeItem(key)
   void preferences?.remove({ key })
 }
 
+/** What is stored under the key, else the empty text. A value that can't be read counts as absent. */
+export const getStorage = <Key extends keyof StoredValues>(key: Key) => readStored(key) as StoredValues[Key] | ''
+export const setStorage = <Key extends keyof StoredValues>(key: Key, value: StoredValues[Key]): void => writeStored(key, value)
+export const removeStorage = (key: StoredKey): void => removeStored(key)
+
 /** A record that pages leave for each other. It is kept as a text; one that can't be read is empty. */
-export function getRecord<Record extends object>(key: string): Partial<Record> {
-  const stored = getStorage<Record | string>(key)
+export function getRecord<Key extends keyof StoredRecords>(key: Key): Partial<StoredRecords[Key]> {
+  const stored = readStored(key)
   if (typeof stored !== 'string') return stored ?? {}
   try {
     return JSON.parse(stored) ?? {}
@@ -49,4 +60,4 @@ export function getRecord<Record extends object>(key: string): Partial<Record> {
     return {}
   }
 }
-export const setRecord = (key: string, record: object): void => setStorage(key, JSON.stringify(record))
+export const setRecord = <Key extends keyof StoredRecords>(key: Key, record: Partial<StoredRecords[Key]>): void => writeStored(key, JSON.stringify(record))

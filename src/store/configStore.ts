@@ -14,6 +14,14 @@ type Permission = keyof typeof permissions
 /** 1 allowed, 0 refused. */
 type Answer = 0 | 1
 
+declare module '@/platform/storage' {
+  interface StoredValues {
+    storage_photoVideoPermission: Answer
+    storage_setFileAccessPermission: Answer
+    storage_setCameraPermission: Answer
+  }
+}
+
 export const configStore = defineStore('config', {
   state: () => ({
     registration: { mode: [] } as SystemConfig['registration'],
@@ -53,7 +61,7 @@ export const configStore = defineStore('config', {
     /** The empty text when nothing was ever answered. */
     getPermission(permission: Permission): Answer | '' | null {
       try {
-        return getStorage<Answer>(permissions[permission])
+        return getStorage(permissions[permission])
       }
       catch {
         return null

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { readGroups } from '@/api/im'
-import { getCategoryUnread, getMessageCategories, readCategory, type Industry, type MessageCategory } from '@/api/system'
+import { getCategoryUnread, getMessageCategories, readCategory, type MessageCategory } from '@/api/system'
 import { findBusinessTalks, getProjectLead, getTradeOpportunity, type BusinessTalk, type TalkType } from '@/api/talk'
 import { getRecord } from '@/platform/storage'
 import { chatStore, type Chat, type ChatKey } from './chatStore'
@@ -66,7 +66,7 @@ export const industryStore = defineStore('industry', {
       return categories
     },
     async getUnReadCount(categoryId: number) {
-      this.systemUunReadCount = await getCategoryUnread(categoryId, getRecord<Industry>('current-industry-data').id)
+      this.systemUunReadCount = await getCategoryUnread(categoryId, getRecord('current-industry-data').id)
     },
     async readSystemMessage() {
       await readCategory(this.systemTypeId)

@@ -24,7 +24,6 @@ function goChannel({ targetId, showName }: Chat, chatIdx: number, channel: Group
 /** As it was opened last; without that, like the channel of a space. */
 function goAgain({ link, channelData }: Chat, chatIdx: number) {
   if (channelData) chatStore.setCurrentChannelData(channelData)
-  const { path, query } = readLink(link ?? '') ?? { path: 'pages/chat/chat-box', query: { scene: SPACECHANNEL } }
-  // The chat may have stood elsewhere then.
-  return openPage(path, { ...query, chatIdx })
+  // The chat's place in the list may have changed since the link was kept.
+  return openPage('pages/chat/chat-box', { scene: SPACECHANNEL, ...readLink(link ?? '')?.query, chatIdx })
 }

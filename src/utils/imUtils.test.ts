@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ref } from 'vue'
-import { openPage, pageLink, type QueryValues } from '@/platform/navigation'
+import { openPage, pageLink } from '@/platform/navigation'
 import { showToast } from '@/platform/feedback'
 import { getStorage, setStorage } from '@/platform/storage'
 import { chatStore } from '@/store/chatStore'
@@ -22,7 +22,7 @@ vi.mock('@/platform/network', () => ({
 vi.mock('@/platform/feedback', async original => ({ ...await original<object>(), showToast: vi.fn() }))
 vi.mock('@/platform/navigation', async original => ({ ...await original<object>(), openPage: vi.fn() }))
 
-const opened = () => vi.mocked(openPage).mock.calls.map(([path, query]) => decodeURIComponent(pageLink(path, query as QueryValues)))
+const opened = () => vi.mocked(openPage).mock.calls.map(link => decodeURIComponent(pageLink(...link)))
 const settle = () => new Promise(resolve => setTimeout(resolve))
 
 beforeEach(() => {

@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest'
-import { pageLink } from '@/platform/navigation'
 import { findTarget, parseQueryParams, type ScanAim } from './scan'
 
 test.each([
@@ -30,5 +29,5 @@ test.each<[content: string, aim: ScanAim, link: string | undefined]>([
   ['type=constructor', 2, `${noContent}?type=2`],
 ])('%s, scanned with aim %s, opens %s', (content, aim, link) => {
   const target = findTarget(parseQueryParams(content), aim)
-  expect(target && pageLink(target.path, target.query)).toBe(link)
+  expect(target).toBe(link)
 })

@@ -1,7 +1,7 @@
 import { mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import { h, withDirectives } from 'vue'
-import { setStorage } from '@/platform/storage'
+import { writeStored } from '@/platform/storage'
 import { hasPermi } from './hasPermi'
 
 const draw = (codes: any) => mount(() => withDirectives(h('i'), [[hasPermi, codes]])).element as HTMLElement
@@ -13,7 +13,7 @@ it.each([
   ['no list', true],
   ['null', true],
 ])('with %j stored, the element is hidden: %s', (stored, isHidden) => {
-  setStorage('userPermissions', stored)
+  writeStored('userPermissions', stored)
   expect(draw(['quit_channel', 'break_channel']).hidden).toBe(isHidden)
 })
 

@@ -10,7 +10,7 @@ export interface Voucher {
 const folder = 'pages/personal-center/credential'
 
 /** What a credential of each type gives, how it looks, and the page that shows it. */
-export const rights: Record<number, { name: string, picture: string, page: PagePath } | undefined> = {
+export const rights: Record<number, { name: string, picture: string, page: Extract<PagePath, `${typeof folder}/${string}-credential-details`> } | undefined> = {
   1: { name: '准入权', picture: '/static/home/access@2x.png', page: `${folder}/admission-credential-details` },
   2: { name: '治理权', picture: '/static/home/governan@2x.png', page: `${folder}/governance-credential-details` },
   3: { name: '运营权', picture: '/static/home/operation@2x.png', page: `${folder}/operation-credential-details` },

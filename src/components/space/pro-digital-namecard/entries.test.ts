@@ -4,7 +4,7 @@ import { checkFigure, checkPost, figures, type Refusal } from './entries'
 
 const open = '✓'
 const told = (refusal?: Refusal) => !refusal ? open : 'toast' in refusal ? refusal.toast : /治理人|签订/.exec(refusal.dialog)![0]
-const spaceOf = (roleKey: string) => ({ spaceId: 7, opeId: 71, spaceType: 1, roleKey })
+const spaceOf = (roleKey: string) => ({ spaceId: 7, opeId: 71, spaceType: 1 as const, roleKey })
 
 test.each([
   ['MANAGER', 3, [open, open, open]],

@@ -1,9 +1,9 @@
-import type { ProjectPost, SpaceCard } from '@/api/space'
+import type { ProjectPost, SpaceCard, SpaceType } from '@/api/space'
 import { isSame } from '@/common/isSame'
 import { openPage } from '@/platform/navigation'
 
 type Id = number | string
-export interface CardSpace { spaceId: Id, opeId: Id, spaceType: Id, roleKey: Id }
+export interface CardSpace { spaceId: Id, opeId: Id, spaceType: SpaceType, roleKey: string }
 
 interface Figure {
   name: string

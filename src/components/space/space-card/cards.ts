@@ -1,12 +1,11 @@
 import { insertQrRecord } from '@/api/qrCode'
-import { createJoinCode, type SpaceCard, type SpaceNode } from '@/api/space'
+import { createJoinCode, type SpaceCard, type SpaceNode, type SpaceType } from '@/api/space'
 import { appConfig } from '@/common/config'
-import type { PagePath } from '@/pages'
-import type { QueryValues } from '@/platform/navigation'
+import { openPage } from '@/platform/navigation'
 import { toOrgTree } from '../org-tree/toOrgTree'
 
 type Count = 'memberCount' | 'managerCount' | 'entCount' | 'industryCount' | 'contractCount' | 'lowerContractCount'
-interface Entry { path: PagePath, toQuery: (card: SpaceCard) => QueryValues }
+interface Entry { open: (card: SpaceCard) => unknown }
 interface Row extends Entry { name: string, icon: string }
 interface Figure extends Partial<Entry> { name: string, count: Count, note?: { name: string, count: Count } }
 
@@ -24,20 +23,19 @@ export interface CardKind {
   identityWord?: string
 }
 
-const people = (spaceType: number): Figure => ({
+const people = (spaceType: SpaceType): Figure => ({
   name: '成员人数',
   count: 'memberCount',
   note: { name: '治理人：', count: 'managerCount' },
-  path: 'pages/space-member/space-member',
-  toQuery: ({ id, opeId, roleKey }) => ({ spaceType, roleKey, spaceId: id, opeId }),
+  open: ({ id, opeId, roleKey }) => openPage('pages/space-member/space-member', { spaceType, roleKey, spaceId: id, opeId }),
 })
-const enterprises = (name: string, spaceType: number): Figure => ({
+const enterprises = (name: string, spaceType: SpaceType): Figure => ({
   name,
   count: 'entCount',
-  path: 'pages/space-enterprise-quantity/space-enterprise-quantity',
-  toQuery: ({ id }) => ({ spaceId: id, spaceType }),
+  open: ({ id }) => openPage('pages/space-enterprise-quantity/space-enterprise-quantity', { spaceId: id, spaceType }),
 })
-const toRules = (spaceType: number) => ({ id, opeId }: SpaceCard) => ({ isFormQrcode: 1, spaceId: id, opeId, spaceType })
+const openRules = (spaceType: SpaceType) => ({ id, opeId }: SpaceCard) =>
+  openPage('pages/space-details/spaceRuleDetail', { isFormQrcode: 1, spaceId: id, opeId, spaceType })
 
 const organisation: CardKind = {
   name: '组织数字空间',
@@ -48,10 +46,9 @@ const organisation: CardKind = {
     {
       name: '组织信息',
       icon: 'ph-info',
-      path: 'pages/space-details/space-info',
-      toQuery: ({ id, opeId }) => ({ spaceId: id, opeId, spaceType: 0, isFrom: 'qrcode' }),
+      open: ({ id, opeId }) => openPage('pages/space-details/space-info', { spaceId: id, opeId, spaceType: 0, isFrom: 'qrcode' }),
     },
-    { name: '空间规则', icon: 'ph-scroll', path: 'pages/space-details/spaceRuleDetail', toQuery: toRules(0) },
+    { name: '空间规则', icon: 'ph-scroll', open: openRules(0) },
   ],
   tree: { name: '组织关系', find: card => card.newOrgTreeResp },
   figures: [
@@ -67,7 +64,7 @@ const project: CardKind = {
   colour: 'project',
   didType: 3,
   hasTiles: true,
-  rows: [{ name: '空间规则', icon: 'ph-scroll', path: 'pages/space-details/spaceRuleDetail', toQuery: toRules(1) }],
+  rows: [{ name: '空间规则', icon: 'ph-scroll', open: openRules(1) }],
   tree: { name: '项目结构', find: card => card.newProTreeResp && toOrgTree(card.newProTreeResp) },
   figures: [people(1), enterprises('关联企业', 1), { name: '合同合约', count: 'contractCount' }],
   identityWord: '项目',
@@ -82,14 +79,12 @@ const enterprise: CardKind = {
     {
       name: '企业信息',
       icon: 'ph-info',
-      path: 'pages/space-details/space-info',
-      toQuery: ({ id, opeId }) => ({ spaceId: id, spaceType: 2, opeId, isFrom: 'qrcode' }),
+      open: ({ id, opeId }) => openPage('pages/space-details/space-info', { spaceId: id, spaceType: 2, opeId, isFrom: 'qrcode' }),
     },
     {
       name: '空间规则',
       icon: 'ph-scroll',
-      path: 'pages/space-details/space-rule',
-      toQuery: ({ id, opeId }) => ({ spaceId: id, spaceType: 2, opeId, type: 6, from: 'qrcode' }),
+      open: ({ id, opeId }) => openPage('pages/space-details/space-rule', { spaceId: id, spaceType: 2, opeId, type: 6, from: 'qrcode' }),
     },
   ],
   figures: [
@@ -97,8 +92,7 @@ const enterprise: CardKind = {
     {
       name: '关联产业',
       count: 'industryCount',
-      path: 'pages/space-Joined-industy/space-Joined-industy',
-      toQuery: ({ id, opeId, industryIdSet }) => ({ industryIdSet: JSON.stringify(industryIdSet ?? []), spaceId: id, opeId, spaceType: 2 }),
+      open: ({ id, opeId, industryIdSet }) => openPage('pages/space-Joined-industy/space-Joined-industy', { industryIdSet: JSON.stringify(industryIdSet ?? []), spaceId: id, opeId, spaceType: 2 }),
     },
   ],
 }

@@ -14,7 +14,7 @@ function followProfile({ id, nickName, headImageThumb }: Profile) {
 
 /** The person that the page was opened for, and how the user stands to them. */
 export function useProfile() {
-  const { id = '', requestId } = useQuery()
+  const { id = '', requestId } = useQuery<'pages/common/kz-user-info' | 'pages/common/user-info'>()
 
   const { record: profile, failed, reload } = useRecord(async () => {
     const loaded = await getProfile(id)

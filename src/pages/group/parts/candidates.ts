@@ -2,7 +2,7 @@ import { queryUser, type InviteCandidate } from '@/api/invite'
 import { enumsType } from '@/common/enums'
 import { isSame } from '@/common/isSame'
 import { showToast } from '@/platform/feedback'
-import { goBack, pageBelow } from '@/platform/navigation'
+import { callPageBelow, goBack } from '@/platform/navigation'
 import { inviteStore } from '@/store/inviteStore'
 import { userStore } from '@/store/userStore'
 
@@ -48,9 +48,18 @@ export function isRefused({ userId, isInternal, inOpe }: InviteCandidate): boole
   return isBarred
 }
 
-/** The page that asked goes on with the person. */
+declare module '@/platform/navigation' {
+  interface PageMethods {
+    /** The page that opened a search for people gets the person who was chosen. */
+    handleAddMember: (found: Found) => void
+    /** The search page empties its field after an invitation was sent. */
+    initPageDate: () => void
+  }
+}
+
+/** Hands the person to the page that asked, and returns to it. */
 export function handBack(found: Found): void {
-  pageBelow()?.instance?.handleAddMember?.(found)
+  callPageBelow('handleAddMember', found)
   goBack()
 }
 

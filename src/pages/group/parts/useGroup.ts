@@ -8,7 +8,7 @@ import { userStore } from '@/store/userStore'
 
 /** The group that the page was opened for, with those who are in it. */
 export function useGroup() {
-  const { id = '' } = useQuery()
+  const { id = '' } = useQuery<`pages/group/group-${'edit' | 'info' | 'invite' | 'member'}`>()
   const { record, failed, reload } = useRecord(async () => {
     const [group, members] = await Promise.all([getGroup(id), getGroupMembers(id)])
     return { group, members: members.filter(({ quit }) => !quit) }

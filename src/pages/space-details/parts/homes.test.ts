@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { SpaceContent, SpaceType } from '@/api/space'
-import { openPage, pageLink, type QueryValues } from '@/platform/navigation'
+import { openPage, pageLink } from '@/platform/navigation'
 import { enterpriseContracts, organisationContracts, projectContracts } from './contractGroups'
 import { authentication, enterprise } from './enterprise'
 import { findRefusal, getStanding, type Entry, type Home, type HomeRules } from './home'
@@ -101,8 +101,8 @@ test.each([
   ['EDITING', 'N', 'isSignSucessed=2&isFromOrg=1&isReEdit=2'],
 ] as const)('tasks of a superior contract in %s, signed %s', (sts, signedFlag, flags) => {
   tasks.open({ ...toHome(0, {}), superiorContract: { id: 9, sts, signedFlag } })
-  const [path, query] = vi.mocked(openPage).mock.lastCall!
-  expect(pageLink(path, query as QueryValues)).toContain(flags)
+  const link = vi.mocked(openPage).mock.lastCall!
+  expect(pageLink(...link)).toContain(flags)
 })
 
 test('what has no target opens nothing', () => {

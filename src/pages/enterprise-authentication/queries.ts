@@ -1,0 +1,5 @@
+declare module '@/platform/pageQueries' {
+  interface Queries {
+    'pages/enterprise-authentication/enterprise-authentication': { isOnly?: boolean }
+  }
+}

@@ -1,0 +1,7 @@
+import type { Id } from '@/common/call'
+
+declare module '@/platform/pageQueries' {
+  interface Queries {
+    'pages/leilan/economy/economyDetail': { id: Id, status?: Id, spaceId?: Id, industryId?: Id, isFrom?: 'h5' }
+  }
+}

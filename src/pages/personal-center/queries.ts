@@ -1,0 +1,5 @@
+declare module '@/platform/pageQueries' {
+  interface Queries {
+    'pages/personal-center/set-security-password': { type: 1 | 2, redirect?: boolean }
+  }
+}

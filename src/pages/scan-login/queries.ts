@@ -1,0 +1,5 @@
+declare module '@/platform/pageQueries' {
+  interface Queries {
+    'pages/scan-login/scan-login': { authCode: string }
+  }
+}

@@ -1,0 +1,5 @@
+declare module '@/platform/pageQueries' {
+  interface Queries {
+    'pages/system-message/system-message': { from?: 'push' }
+  }
+}

@@ -1,0 +1,5 @@
+declare module '@/platform/pageQueries' {
+  interface Queries {
+    'pages/tools/economy-entity/entity': { source?: number }
+  }
+}
