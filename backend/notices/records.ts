@@ -1,3 +1,5 @@
+import type { BusinessStatus, NoticeCategory, NoticeStatus } from '@/api/notice'
+import type { TodoCode, TodoData } from '@/api/todo'
 import type { Row } from '../core/world.ts'
 
 declare module '../core/world.ts' {
@@ -7,34 +9,37 @@ declare module '../core/world.ts' {
   }
 }
 
-/** A system message to one person. */
+/** A system message to one person. Its id also serves as its number in the socket's sequence. */
 export interface Notice extends Row {
   userId: number
-  /** The `pageCode` of its category. */
-  category: string
-  seqNo: number
-  title: string
-  date: string
-  content: string
+  category: NoticeCategory
   templateType: string
+  title: string
+  content: string
+  contentData: object
+  createTime: number
   isRead: boolean
   industryId?: number
-  /** What the message is about: an invitation, an application, a vote. */
+  /** The id of the matter that the notice is about. */
   businessGroup?: number
-  /** 0 pending, 1 agreed, 2 refused. */
-  businessStatus: number
-  /** 1 open, 2 no longer valid, 3 expired. */
-  status: number
-  contentData: { [field: string]: unknown }
+  businessStatus: BusinessStatus
+  status: NoticeStatus
   expTime?: number
 }
 
-/** Something that waits for one person in one space. */
+/** Something that one person is asked to do in one space. */
 export interface Todo extends Row {
   userId: number
   spaceId: number
-  category: 'task' | 'vote' | 'check' | 'approval' | 'scoring'
+  code: TodoCode
   title: string
-  due: number
+  content: string
+  contentData: TodoData[TodoCode]
+  createTime: number
+  expTime?: number
+  businessGroup: number
+  businessStatus: BusinessStatus
   isDone: boolean
+  /** The notice that was sent with it. */
+  noticeId: number
 }

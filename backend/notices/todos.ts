@@ -1,0 +1,72 @@
+import { BusinessStatus, NoticeStatus, type NoticeCategory } from '@/api/notice'
+import { TodoCategoryId, TodoStatus, type TodoCode, type TodoData, type TodoItem } from '@/api/todo'
+import { formatTime } from '../core/answers.ts'
+import type { Api } from '../core/api.ts'
+import { endMatter, sendNotice } from './notices.ts'
+import type { Todo } from './records.ts'
+
+const { TASK, CHECK, VOTE, APPROVAL, SCORING, SIGNING } = TodoCategoryId
+
+/** Where each kind stands in the to-do centre and in the message centre. Its notice has the same code unless `noticeType` names another. */
+const kinds: Record<TodoCode, { categoryId: TodoCategoryId, noticeCategory: NoticeCategory, noticeType?: string }> = {
+  TSEXP: { categoryId: TASK, noticeCategory: 'XXTZ', noticeType: 'TSSWP' },
+  TSIVP: { categoryId: CHECK, noticeCategory: 'XXTZ', noticeType: 'TSSIP' },
+  KJSZXG: { categoryId: VOTE, noticeCategory: 'DBTP' },
+  TPYISH: { categoryId: VOTE, noticeCategory: 'DBTP' },
+  TPZLR: { categoryId: VOTE, noticeCategory: 'DBTP' },
+  YCTPZLR: { categoryId: VOTE, noticeCategory: 'DBTP' },
+  TPAYCKJ: { categoryId: VOTE, noticeCategory: 'DBTP' },
+  TPBYCJK: { categoryId: VOTE, noticeCategory: 'XXTZ' },
+  SQJEKJ: { categoryId: APPROVAL, noticeCategory: 'DBSH' },
+  SPFKSQ: { categoryId: APPROVAL, noticeCategory: 'XXTZ', noticeType: 'HTFKSQ' },
+  PAYQR: { categoryId: APPROVAL, noticeCategory: 'XXTZ', noticeType: 'HTFKTG' },
+  PAYTK: { categoryId: APPROVAL, noticeCategory: 'XXTZ', noticeType: 'PSOPY' },
+  PFFQYS: { categoryId: SCORING, noticeCategory: 'DBPF' },
+  QYSHXG: { categoryId: SIGNING, noticeCategory: 'DBQY' },
+  HYDQR: { categoryId: SIGNING, noticeCategory: 'DBQY' },
+  HYDSC: { categoryId: SIGNING, noticeCategory: 'DBQY' },
+  THDQZ: { categoryId: SIGNING, noticeCategory: 'DBQY' },
+}
+
+export type TodoDraft<Code extends TodoCode> = Pick<Todo, 'spaceId' | 'businessGroup' | 'title' | 'content' | 'expTime'>
+  & { code: Code, userIds: number[] }
+  & (TodoData[Code] extends undefined ? { contentData?: undefined } : { contentData: TodoData[Code] })
+
+/** Asks people to do something: each gets a to-do and a notice, unless the same one still waits. `settleMatter` and `endMatter` close both. */
+export function raiseTodo<Code extends TodoCode>(api: Api, { code, userIds, spaceId, contentData, ...matter }: TodoDraft<Code>): void {
+  const { noticeCategory, noticeType = code } = kinds[code]
+  const { businessGroup, title, content, expTime } = matter
+  for (const userId of userIds) {
+    if (findTodos(api, { userId, isOpen: true }).some(todo => todo.businessGroup === businessGroup && todo.code === code)) continue
+    const shared = { userId, businessGroup, title, content, expTime, contentData }
+    const { id: noticeId, createTime } = sendNotice(api, { ...shared, category: noticeCategory, templateType: noticeType })
+    api.world.table('todos').add({ ...shared, code, spaceId, noticeId, createTime, businessStatus: BusinessStatus.PENDING, isDone: false })
+  }
+}
+
+export function statusOf({ isDone, expTime = Infinity }: Todo): TodoStatus {
+  if (isDone) return TodoStatus.DONE
+  return expTime < Date.now() ? TodoStatus.OVERDUE : TodoStatus.PENDING
+}
+
+/** `isOpen` takes the pending and the overdue ones together. */
+export interface TodoFilter { userId: number, spaceId?: number, categoryId?: TodoCategoryId, status?: TodoStatus, isOpen?: boolean }
+
+/** The one query behind every list and count of to-dos. */
+export const findTodos = ({ world }: Api, { userId, spaceId, categoryId, status, isOpen }: TodoFilter): Todo[] =>
+  world.table('todos').filter(todo => todo.userId === userId
+    && (!spaceId || todo.spaceId === spaceId)
+    && (!categoryId || kinds[todo.code].categoryId === categoryId)
+    && (!status || statusOf(todo) === status)
+    && (!isOpen || !todo.isDone))
+
+export function toTodoItem(todo: Todo): TodoItem {
+  const { id, code, title, content, expTime, businessStatus, businessGroup, contentData } = todo
+  const deadline = expTime ? formatTime(expTime) : undefined
+  return { id, title, content, status: statusOf(todo), templateType: code, expTime: deadline, businessStatus, businessGroup, contentData }
+}
+
+/** Nothing waits for someone in a space that they have left. */
+export function endTodosIn(api: Api, userId: number, spaceId: number): void {
+  for (const { businessGroup } of findTodos(api, { userId, spaceId, isOpen: true })) endMatter(api, businessGroup, NoticeStatus.VOID, { userId })
+}

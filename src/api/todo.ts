@@ -1,0 +1,78 @@
+import { call, type Id } from '@/common/call'
+import type { BusinessStatus } from './notice'
+
+/** An overdue to-do still waits to be handled. */
+export const TodoStatus = { PENDING: 1, DONE: 2, OVERDUE: 3 } as const
+export type TodoStatus = typeof TodoStatus[keyof typeof TodoStatus]
+
+export const TodoCategoryId = { TASK: 1, VOTE: 2, CHECK: 3, APPROVAL: 4, SCORING: 5, SIGNING: 6 } as const
+export type TodoCategoryId = typeof TodoCategoryId[keyof typeof TodoCategoryId]
+
+interface TaskData { id: number, taskLevel: number, taskType: number, contractId?: number }
+/** `spaceType` is the space's kind as a word, which goes into a sentence. */
+interface DiscussionData { spaceId: number, spaceType: string, discussionId: number, overTime: string }
+/** The member whose role is voted on. */
+interface RoleVoteData { nickName: string, headImageUrl: string, voteId: number, motionType?: number, parentMotionType?: number }
+interface SigningData { contractId: number }
+/** `id` is the pay order, or for PAYTK the refund. The to-do reads the paying space from `paySpaceId`, its notice from `spaceId`. */
+interface PaymentData { id: number, paySpaceId: number, spaceId: number }
+
+/** Every kind of to-do by its `templateType`, with the `contentData` that its card reads. */
+export interface TodoData {
+  /** Carry out a task. */
+  TSEXP: TaskData
+  /** Check a task. */
+  TSIVP: TaskData
+  /** Vote on changed settings. The data is the whole record that becomes the current space. */
+  KJSZXG: { id: number }
+  /** Vote in a discussion. */
+  TPYISH: DiscussionData & { discussionVoteId: number, voteId: number, voteQuestion: string }
+  /** Vote on appointing a governor. */
+  TPZLR: RoleVoteData
+  /** Vote on dismissing a governor. */
+  YCTPZLR: RoleVoteData
+  /** Vote on removing a member. */
+  TPAYCKJ: RoleVoteData
+  /** The others vote on the user's own removal. */
+  TPBYCJK: undefined
+  /** Answer an application to join a space. */
+  SQJEKJ: undefined
+  /** Give a score in a discussion. */
+  PFFQYS: DiscussionData & { discussionScoreId: number, scoreQuestion: string }
+  /** Answer a request to amend a contract. `id` is the contract. */
+  QYSHXG: { id: number, contractId?: number }
+  /** Confirm a contract's text. */
+  HYDQR: SigningData
+  /** Sign a contract. */
+  HYDSC: SigningData
+  /** Handle a contract in its channel. */
+  THDQZ: SigningData
+  /** Approve a pay order. */
+  SPFKSQ: PaymentData
+  /** Pay an order. */
+  PAYQR: PaymentData
+  /** Handle a refund. */
+  PAYTK: PaymentData
+}
+export type TodoCode = keyof TodoData
+
+export interface TodoItem<Code extends TodoCode = TodoCode> {
+  id: number
+  title: string
+  content: string
+  status: TodoStatus
+  templateType: Code
+  /** The deadline as a date and time. */
+  expTime?: string
+  businessStatus: BusinessStatus
+  businessGroup: number
+  contentData: TodoData[Code]
+}
+
+/** How much waits for the user in a space, and the to-do centre's category of each kind. */
+export type SpaceTodos = Partial<Record<
+  | 'taskCount' | 'expTaskCount' | 'unVoteCount' | 'unCheckCount' | 'unApprovalCount' | 'unScoringCount'
+  | 'taskCategoryId' | 'voteCategoryId' | 'checkCategoryId' | 'approvalId' | 'scoringId',
+  number
+>>
+export const getSpaceTodos = call.post<{ spaceId: Id }, SpaceTodos | null>('/zanth-system/app/todo/spaceTodoTaskStatistics')
