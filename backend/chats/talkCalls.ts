@@ -5,7 +5,7 @@ import type { Api } from '../core/api.ts'
 import { enterGroup } from './groups.ts'
 import type { Group } from './records.ts'
 import type { Table } from '../core/world.ts'
-import { sendNotice } from '../notices/noticeCalls.ts'
+import { sendNotice } from '../notices/notices.ts'
 
 /** The group in which two people talk about something that one of them has published. */
 interface Talk extends Group { bizType: TalkType, bizId: number, bizName: string, industryId?: number, publisherId: number, askerId: number }
@@ -80,7 +80,4 @@ export function talkCalls(api: Api): void {
     if (!types.includes(Number(body.bizType))) throw new Refusal('无法发起该类沟通')
     return toTalk(openTalk(api, user.id, body))
   })
-
-  api.get('/zanth-core-biz/app/invite/new/get/:id', ({ params }) => world.table('opportunities').get(params.id))
-  api.get('/zanth-core-biz/app/projectLead/get/:id', ({ params }) => world.table('projectLeads').get(params.id))
 }

@@ -5,7 +5,7 @@ import { formatTime, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import type { Blocked, Friendship } from './records.ts'
 import type { User } from '../users/records.ts'
-import { sendNotice } from '../notices/noticeCalls.ts'
+import { sendNotice } from '../notices/notices.ts'
 
 const { PENDING, APPROVED, REJECTE } = enums.REQUEST_STATUS
 const BLOCKED = 6

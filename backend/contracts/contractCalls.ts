@@ -6,7 +6,7 @@ import type { Confirmation, Contract, ContractMember, ModuleComment } from './re
 import type { Node } from '../spaces/records.ts'
 import type { User } from '../users/records.ts'
 import { Spaces } from '../spaces/spaces.ts'
-import { sendNotice } from '../notices/noticeCalls.ts'
+import { sendNotice } from '../notices/notices.ts'
 
 const signing = ['EDITING', 'SIGN_CONFIRMING', 'PRE_SIGN', 'START_SIGN', 'SIGNING', 'CONFIRMING']
 const confirmationLife = 24 * 3600_000

@@ -1,12 +1,13 @@
 import type { Area } from '../core/area.ts'
 import { leadCalls } from './leadCalls.ts'
-import { seedTalks } from './seed.ts'
+import { opportunityCalls } from './opportunityCalls.ts'
+import { seedIndustry } from './seed.ts'
 
 declare module '../core/area.ts' {
-  interface Demo { industry: ReturnType<typeof seedTalks> }
+  interface Demo { industry: ReturnType<typeof seedIndustry> }
 }
 
 export const industry: Area = {
-  starts: [leadCalls],
-  seed: (api, demo) => { demo.industry = seedTalks(api) },
+  starts: [leadCalls, opportunityCalls],
+  seed: (api, demo) => { demo.industry = seedIndustry(api, demo) },
 }

@@ -1,4 +1,5 @@
-import type { ProjectLead, TradeOpportunity } from '@/api/talk'
+import type { ProjectLead } from '@/api/lead'
+import type { TradeOpportunity } from '@/api/opportunity'
 import type { Row } from '../core/world.ts'
 
 declare module '../core/world.ts' {

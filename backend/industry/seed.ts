@@ -1,32 +1,45 @@
+import { OpportunityStatus } from '@/api/opportunity'
 import { enums } from '@/common/enums'
 import type { Api } from '../core/api.ts'
+import type { Demo } from '../core/area.ts'
 import { openTalk } from '../chats/talkCalls.ts'
-import { happened } from '../notices/happened.ts'
+import { happened } from '../core/happened.ts'
+import { applyToLead } from './leads.ts'
 
 const [gu, wang, chen] = [1, 4, 5] as const
 const { CONSULTING, TRADE_CHANCE } = enums.IM_SENCE
 const minute = 60_000
 
 /** What the demo people have published, and who has asked about it. */
-export function seedTalks(api: Api): void {
+export function seedIndustry(api: Api, demo: Demo) {
   const { world } = api
   const industryId = world.table('industries').all()[1]!.id
 
   /** They speak in turns, the asker first. */
   function talk(minutesAgo: number, askerId: number, question: Omit<Parameters<typeof openTalk>[2], 'industryId' | 'recvId'>, ...sentences: string[]) {
-    happened(api, minutesAgo / 60, () => {
+    happened(minutesAgo / 60, () => {
       const { id: groupId } = openTalk(api, askerId, { ...question, industryId, recvId: gu })
       for (const [i, content] of sentences.entries()) {
-        const sendTime = Date.now() - (minutesAgo - 10 * i) * minute
+        const sendTime = Date.now() + 10 * i * minute
         world.table('messages').add({ type: 0, content, sendId: i % 2 ? gu : askerId, groupId, sendTime })
       }
     })
   }
 
-  const opportunity = world.table('opportunities')
-    .add({ inviteType: 1, inviteName: '工商业储能柜年度采购', createBy: gu, industryId, entName: '上海启明储能科技有限公司' })
+  const opportunity = world.table('opportunities').add({
+    inviteType: 1,
+    inviteName: '工商业储能柜年度采购',
+    inviteStatus: OpportunityStatus.PUBLISHED,
+    spaceId: demo.spaces.storage.space.id,
+    industryId,
+    entName: demo.spaces.qiming.node.name,
+    createBy: gu,
+  })
   talk(200, wang, { name: '王启明', bizType: TRADE_CHANCE, bizId: opportunity.id, bizName: opportunity.inviteName }, '你好，我对这个交易机会有兴趣，希望进一步沟通，如方便能否聊聊？', '可以，先发一份 215 kWh 液冷柜的参数表过来。')
 
   const lead = world.table('projectLeads').add({ projectName: '冷链园区储能改造', projectStatus: enums.PROJECT_STATUS.PUBLISHED, createBy: gu, industryId })
   talk(60, chen, { name: '冷链园区项目咨询-陈思雨', bizType: CONSULTING, bizId: lead.id, bizName: lead.projectName }, '你好，我对这个项目有兴趣，希望进一步沟通，如方便能否聊聊？')
+  const application = happened(1, () => applyToLead(api, chen, lead))
+
+  return { opportunity, lead, application }
 }

@@ -6,7 +6,7 @@ import type { ContractInvitation } from './records.ts'
 import type { User } from '../users/records.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import { findContractMember } from '../contracts/contractCalls.ts'
-import { sendNotice } from '../notices/noticeCalls.ts'
+import { sendNotice, updateMatter } from '../notices/notices.ts'
 import { findUser } from '../users/userCalls.ts'
 
 export function inviteToContract(api: Api, byId: number, contract: Contract, userId: number, role: Pick<ContractInvitation, 'partyType' | 'userTag'>): void {
@@ -50,7 +50,6 @@ export function inviteCalls(api: Api): void {
   const contracts = world.table('contracts')
   const members = world.table('contractMembers')
   const groups = world.table('groups')
-  const notices = world.table('notices')
   const spaceInvitations = world.table('invitations')
   const contractInvitations = world.table('contractInvitations')
 
@@ -105,7 +104,7 @@ export function inviteCalls(api: Api): void {
     if (invitation.sts !== 'PENDING') throw new Refusal('该邀请已处理')
     const { id, contractId, partyType, userTag } = invitation
     invitation.sts = body.result === 'APPROVED' ? 'APPROVED' : 'REJECTED'
-    for (const notice of notices.filter(row => row.businessGroup === id)) notice.contentData.sts = invitation.sts
+    updateMatter(api, id, { contentData: { sts: invitation.sts } })
     if (invitation.sts === 'REJECTED') return
     members.add({ contractId, userId: user.id, party: partyType, isAgent: userTag === 'AGENT' })
     enterGroup(api, user.id, groups.get(contracts.get(contractId)!.groupId)!)

@@ -1,12 +1,13 @@
 import type { Area } from '../core/area.ts'
 import { noticeCalls } from './noticeCalls.ts'
 import { seedNotices } from './seed.ts'
+import { todoCalls } from './todoCalls.ts'
 
 declare module '../core/area.ts' {
   interface Demo { notices: ReturnType<typeof seedNotices> }
 }
 
 export const notices: Area = {
-  starts: [noticeCalls],
+  starts: [noticeCalls, todoCalls],
   seed: (api, demo) => { demo.notices = seedNotices(api) },
 }

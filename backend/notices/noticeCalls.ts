@@ -1,5 +1,5 @@
-import { getCategoryUnread, getMessageCategories, getSystemMessages, readCategory, type NoticeCategory, type SystemMessageItem } from '@/api/notice'
-import { pullSystemMessages } from '@/api/notice'
+import { getCategoryUnread, getMessageCategories, getSystemMessages, pullSystemMessages, readCategory } from '@/api/notice'
+import type { NoticeCategory, SystemMessageItem } from '@/api/notice'
 import { WS_CMD } from '@/common/commands'
 import { MESSAGE_TYPE } from '@/common/enums'
 import { formatTime, pageOf } from '../core/answers.ts'

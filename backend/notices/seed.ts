@@ -7,13 +7,12 @@ import type { Notice } from './records.ts'
 import { askForAmendment } from '../contracts/contractCalls.ts'
 import { inviteToContract } from '../invitations/inviteCalls.ts'
 import { applyToJoin, inviteToSpace } from '../spaces/joiningCalls.ts'
-import { applyToLead } from '../industry/leadCalls.ts'
-import { sendNotice } from './noticeCalls.ts'
+import { sendNotice } from './notices.ts'
 import { Spaces } from '../spaces/spaces.ts'
-import { happened } from './happened.ts'
+import { happened } from '../core/happened.ts'
 import { seedNews } from './seedNews.ts'
 
-const [gu, zhou, wang, chen, zhao] = [1, 2, 4, 5, 6] as const
+const [gu, zhou, wang, zhao] = [1, 2, 4, 6] as const
 const hour = 3600_000
 const hoursSince = (time: number) => (Date.now() - time) / hour
 
@@ -27,7 +26,7 @@ export function seedNotices(api: Api): void {
   const findContract = (name: string) => world.table('contracts').find(contract => contract.name === name)!
 
   const purchase = findContract('储能电池采购合同')
-  happened(api, 24 * 9, () => {
+  happened(24 * 9, () => {
     for (const userId of [gu, wang]) {
       sendNotice(api, {
         userId,
@@ -40,15 +39,15 @@ export function seedNotices(api: Api): void {
     }
   })
 
-  happened(api, 50, () => inviteToSpace(api, gu, zhao, nodeOf('启明储能').id))
-  happened(api, 28, () => {
+  happened(50, () => inviteToSpace(api, gu, zhao, nodeOf('启明储能').id))
+  happened(28, () => {
     const { node } = spaces.create({ userId: wang, kind: 1, name: '昆山储能电站运维', industryId: findSpace('恒岳电气').industryId, regulation: findSpace('恒岳电气').regulation })
     inviteToSpace(api, wang, gu, node.id)
   })
-  happened(api, 26, () => inviteToContract(api, wang, findContract('储能技术顾问岗位合约'), gu, { partyType: 'PARTY_B', userTag: 'AGENT' }))
-  happened(api, 20, () => inviteToContract(api, zhou, findContract('施工监理委托合同'), gu, { partyType: 'PARTY_A', userTag: 'USER' }))
+  happened(26, () => inviteToContract(api, wang, findContract('储能技术顾问岗位合约'), gu, { partyType: 'PARTY_B', userTag: 'AGENT' }))
+  happened(20, () => inviteToContract(api, zhou, findContract('施工监理委托合同'), gu, { partyType: 'PARTY_A', userTag: 'USER' }))
 
-  happened(api, 5, () => {
+  happened(5, () => {
     const task = world.table('tasks').add({ name: '首批电芯到货检验', contractId: purchase.id, executorIds: [zhou], checkerIds: [gu], editStatus: 2, checkStatus: 1 })
     const contentData = { id: task.id, taskType: 1, contractId: purchase.id }
     sendNotice(api, { userId: gu, category: 'XXTZ', templateType: 'TSSIP', title: '任务待验收', content: `周雅宁提交了任务「${task.name}」，请验收`, contentData })
@@ -56,14 +55,14 @@ export function seedNotices(api: Api): void {
 
   for (const request of world.table('friendRequests').filter(({ status }) => status === enums.REQUEST_STATUS.PENDING)) {
     const content = `${request.sendNickName}申请成为您的好友`
-    happened(api, 3, () => sendNotice(api, { userId: request.recvId, category: 'HYGX', templateType: 'SHHYS', title: '好友申请', content, businessGroup: request.id }))
+    happened(3, () => sendNotice(api, { userId: request.recvId, category: 'HYGX', templateType: 'SHHYS', title: '好友申请', content, businessGroup: request.id }))
   }
-  happened(api, 2, () => applyToJoin(api, zhao, nodeOf('临港储能电站二期建设').id))
-  happened(api, 1, () => applyToLead(api, chen, world.table('projectLeads').find(({ projectName }) => projectName === '冷链园区储能改造')!))
-  happened(api, 1, seedAmendment)
-  happened(api, 0.5, seedRoleVote)
+  happened(2, () => applyToJoin(api, zhao, nodeOf('临港储能电站二期建设').id))
+  happened(1, seedAmendment)
+  happened(0.5, seedRoleVote)
   seedSettingsVotes()
   seedDiscussionNotices()
+  for (const notice of world.table('notices').all()) notice.isRead = hoursSince(notice.createTime) > 24
 
   function seedAmendment() {
     const contract = findContract('土建施工总承包合同')
@@ -99,7 +98,7 @@ export function seedNotices(api: Api): void {
     const { id: opeId, spaceId, name } = nodeOf('临港储能电站二期建设')
     const discussed = new Set(world.table('discussionVotes').all().map(({ voteId }) => voteId))
     for (const { id, voters: [userId], createTime } of world.table('ballots').filter(ballot => !discussed.has(ballot.id))) {
-      happened(api, hoursSince(createTime), () => sendNotice(api, {
+      happened(hoursSince(createTime), () => sendNotice(api, {
         userId: userId!,
         category: 'DBTP',
         templateType: 'KJSZXG',
@@ -116,7 +115,7 @@ export function seedNotices(api: Api): void {
     const { id: discussionId, spaceId, name } = world.table('discussions').all()[0]!
     const place = { discussionId, spaceId, spaceType: '项目' }
     type Question = Pick<Notice, 'category' | 'templateType' | 'title' | 'content' | 'contentData'>
-    const ask = ({ userId: askerId, createTime }: { userId: number, createTime: number }, question: Question) => happened(api, hoursSince(createTime), () => {
+    const ask = ({ userId: askerId, createTime }: { userId: number, createTime: number }, question: Question) => happened(hoursSince(createTime), () => {
       for (const userId of [gu, zhou, wang]) if (userId !== askerId) sendNotice(api, { userId, ...question })
     })
     for (const vote of world.table('discussionVotes').all().slice(-2)) {

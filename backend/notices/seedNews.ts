@@ -1,8 +1,7 @@
 import type { Api } from '../core/api.ts'
-import type { Notice } from './records.ts'
-import { sendNotice } from './noticeCalls.ts'
+import { sendNotice, type NoticeDraft } from './notices.ts'
 import { Spaces } from '../spaces/spaces.ts'
-import { happened } from './happened.ts'
+import { happened } from '../core/happened.ts'
 
 const [gu, zhou] = [1, 2] as const
 
@@ -12,15 +11,15 @@ export function seedNews(api: Api): void {
   const spaces = new Spaces(api)
   let hoursAgo = 30 * 24
 
-  function tell(category: string, templateType: string, title: string, content: string, contentData: Notice['contentData'] = {}, state: Partial<Notice> = {}) {
+  function tell(category: NoticeDraft['category'], templateType: string, title: string, content: string, contentData: object = {}, state: Partial<NoticeDraft> = {}) {
     hoursAgo -= 12
-    happened(api, hoursAgo, () => sendNotice(api, { userId: gu, category, templateType, title, content, contentData, ...state }))
+    happened(hoursAgo, () => sendNotice(api, { userId: gu, category, templateType, title, content, contentData, ...state }))
   }
 
-  const agreed = { businessStatus: 1 }
-  const refused = { businessStatus: 2 }
-  const lapsed = { status: 2 }
-  const expired = { status: 3 }
+  const agreed = { businessStatus: 1 } as const
+  const refused = { businessStatus: 2 } as const
+  const lapsed = { status: 2 } as const
+  const expired = { status: 3 } as const
 
   /** What a notice says about a space that it leads to. */
   function place(name: string) {
@@ -37,7 +36,7 @@ export function seedNews(api: Api): void {
 
   /* Projects, spaces and tasks */
 
-  const lead = (project: string, status: Partial<Notice>) =>
+  const lead = (project: string, status: Partial<NoticeDraft>) =>
     tell('XXTZ', 'YCPRA', '项目负责人确认', `林嘉树申请负责您发布的项目「${project}」，请答复`, { projectName: project, replyUserName: '林嘉树' }, status)
   lead('园区屋顶光伏改造', agreed)
   lead('充电站微电网示范', refused)
@@ -74,7 +73,7 @@ export function seedNews(api: Api): void {
 
   /* Invitations */
 
-  const invite = (name: string, status: Partial<Notice>) => tell('YQXX', 'YQJRKJ', '邀请加入数字空间', `王启明邀请您加入「${name}」`, place(name), status)
+  const invite = (name: string, status: Partial<NoticeDraft>) => tell('YQXX', 'YQJRKJ', '邀请加入数字空间', `王启明邀请您加入「${name}」`, place(name), status)
   invite(supplier, refused)
   invite('检测认证专业组', agreed)
   invite('上海分会', expired)
@@ -89,7 +88,7 @@ export function seedNews(api: Api): void {
 
   /* What was to be decided and signed */
 
-  const apply = (name: string, status: Partial<Notice>) => tell('DBSH', 'SQJEKJ', '加入空间申请', `${name}申请加入「临港储能电站二期建设」，请审批`, {}, status)
+  const apply = (name: string, status: Partial<NoticeDraft>) => tell('DBSH', 'SQJEKJ', '加入空间申请', `${name}申请加入「临港储能电站二期建设」，请审批`, {}, status)
   apply('王启明', agreed)
   apply('陈思雨', refused)
   apply('林嘉树', lapsed)

@@ -4,7 +4,7 @@ import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import type { Identity, RoleVote } from './records.ts'
 import { Spaces } from './spaces.ts'
-import { closeNotices, sendNotice, settleNotices } from '../notices/noticeCalls.ts'
+import { endMatter, sendNotice, settleMatter } from '../notices/notices.ts'
 
 /** The enterprise through which natural persons are paid. */
 const serviceEnterprise = { entId: 900, enterpriseId: 900, name: '沃垣灵活用工服务有限公司', did: 'did:wy:ent:SERVICE00000000000900' }
@@ -163,7 +163,7 @@ export function joiningCalls(api: Api): void {
     if (!isGovernor(user.id, application.nodeId)) throw new Refusal('您不是该空间的治理人，无法审批')
     const isAgreed = params.result === '0'
     application.answer = isAgreed ? 'agreed' : 'refused'
-    settleNotices(api, application.id, isAgreed ? 1 : 2)
+    settleMatter(api, application.id, { answer: isAgreed ? 1 : 2 })
     const space = spaces.spaceOf(application.nodeId)
     if (isAgreed) joinAs(api, application.userId, application.nodeId, application)
     sendNotice(api, {
@@ -198,7 +198,7 @@ export function joiningCalls(api: Api): void {
     const isAgreed = Number(body.result) === 0
     invitation.answer = isAgreed ? 'agreed' : 'refused'
     if (isAgreed) joinAs(api, user.id, invitation.nodeId, body)
-    settleNotices(api, invitation.id, isAgreed ? 1 : 2)
+    settleMatter(api, invitation.id, { answer: isAgreed ? 1 : 2 })
   })
 
   /* Votes on governors */
@@ -231,9 +231,9 @@ export function joiningCalls(api: Api): void {
     if (!vote || isOver(vote)) throw new Refusal('该投票已结束')
     if (!isGovernor(user.id, vote.nodeId) || vote.answers[user.id]) throw new Refusal('您无法投票')
     vote.answers[user.id] = Number(body.optionType) === 1 ? 1 : 2
-    settleNotices(api, vote.id, vote.answers[user.id]!, user.id)
+    settleMatter(api, vote.id, { answer: vote.answers[user.id], userId: user.id })
     const result = decide(vote)
-    if (result) closeNotices(api, vote.id)
+    if (result) endMatter(api, vote.id)
     if (result !== 1) return
     spaces.join(vote.targetId, vote.nodeId, 'MANAGER')
     const content = `您已成为「${spaces.getNode(vote.nodeId).name}」的治理人`

@@ -1,6 +1,5 @@
 import type { Api } from '../core/api.ts'
 import type { Contract, ContractMember } from '../contracts/records.ts'
-import type { Todo } from '../notices/records.ts'
 import type { Node } from './records.ts'
 import { addContract } from '../contracts/contractCalls.ts'
 import { Spaces } from './spaces.ts'
@@ -114,19 +113,6 @@ export function seedSpaces(api: Api) {
   ])
   const position = { type: 'CONT_ENT_JOB', sourceId: hengyue.node.id, partyaId: hengyue.node.id, partybId: gu, sts: 'EDITING', isSigned: false } as const
   add({ ...position, name: '储能技术顾问岗位合约' }, [{ userId: wang, isAgent: true }])
-
-  /* What waits */
-
-  const todos = world.table('todos')
-  const addTodos = (userId: number, spaceId: number, category: Todo['category'], days: number[]) => {
-    for (const offset of days) todos.add({ userId, spaceId, category, title: '待办事项', due: Date.now() + offset * day, isDone: false })
-  }
-  addTodos(gu, storage.space.id, 'task', [3, 5, 9, -1])
-  addTodos(gu, storage.space.id, 'check', [2])
-  addTodos(gu, storage.space.id, 'vote', [1, 4])
-  addTodos(gu, qiming.space.id, 'approval', [1, 2, 3])
-  addTodos(gu, qiming.space.id, 'scoring', [6])
-  addTodos(zhou, storage.space.id, 'task', [2, 7])
 
   // Credentials are news only when someone joins from now on.
   for (const credential of spaces.credentials.all()) credential.isAnnounced = true

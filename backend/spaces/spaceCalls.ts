@@ -3,7 +3,6 @@ import type { FinanceAuth } from '@/api/finance'
 import { enums } from '@/common/enums'
 import { formatTime, pageOf, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
-import type { Todo } from '../notices/records.ts'
 import type { Kind, Membership, Node, Space } from './records.ts'
 import type { User } from '../users/records.ts'
 import { Spaces, toSpaceName } from './spaces.ts'
@@ -11,7 +10,6 @@ import { countContracts, postsOf } from '../contracts/contractCalls.ts'
 import { acceptSharing } from './joiningCalls.ts'
 
 /** Ids of the to-do centre's categories. */
-const todoCategories = { task: 1, vote: 2, check: 3, approval: 4, scoring: 5 }
 
 const credentialNames = { 1: '准入凭证', 2: '治理凭证', 3: '运营凭证' }
 const accessRules = ['扫码直接加入', '治理人审批后加入']
@@ -20,7 +18,6 @@ export function spaceCalls(api: Api): void {
   const { world } = api
   const spaces = new Spaces(api)
   const industries = world.table('industries')
-  const todos = world.table('todos')
 
   /** The record that the app keeps as its current space. */
   function toContent(user: User, space: Space, { nodeId, role, isInternal }: Membership) {
@@ -127,24 +124,6 @@ export function spaceCalls(api: Api): void {
         const { nickName, headImageUrl } = spaces.users.get(userId)!
         return { userId, headImage: headImageUrl, showNickName: nickName, role: enums.COMBIN_AVATAR_ROLE.MANAGER }
       }),
-    }
-  })
-
-  api.post('/zanth-system/app/todo/spaceTodoTaskStatistics', ({ user, body }) => {
-    const open = todos.filter(row => row.userId === user.id && row.spaceId === Number(body.spaceId) && !row.isDone)
-    const count = (category: Todo['category']) => open.filter(row => row.category === category).length
-    return {
-      taskCount: count('task'),
-      expTaskCount: open.filter(({ due }) => due < Date.now()).length,
-      unVoteCount: count('vote'),
-      unCheckCount: count('check'),
-      unApprovalCount: count('approval'),
-      unScoringCount: count('scoring'),
-      taskCategoryId: todoCategories.task,
-      voteCategoryId: todoCategories.vote,
-      checkCategoryId: todoCategories.check,
-      approvalId: todoCategories.approval,
-      scoringId: todoCategories.scoring,
     }
   })
 

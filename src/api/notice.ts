@@ -48,3 +48,6 @@ export const getMessageCategories = call.post<void, MessageCategory[]>('/zanth-s
 export const getCategoryUnread = call.post<{ categoryId: Id, industryId?: Id }, number>('/zanth-system/app/messageCategory/unReadCount')
 export const readCategory = call.post<{ categoryId: Id }>('/zanth-system/app/messageCategory/readMessage')
 export const getSystemMessages = call.post<Paging & { categoryId: Id, industryId?: Id }, Rows<SystemMessageItem>>('/zanth-system/app/message/pageList')
+
+/** The notices newer than `minSeqNo` arrive over the socket. */
+export const pullSystemMessages = call.get<{ minSeqNo: number }>('/im/message/system/pullOfflineMessage')

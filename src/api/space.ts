@@ -125,14 +125,6 @@ export interface ManagerChannel {
 export const getManagerChannel = (space: { opeId: Id, spaceType: SpaceType, spaceId: Id }) =>
   post<ManagerChannel | null>('/v1-zanth/zanth-core-biz/channel/getManagerChannel', space)
 
-/** How much waits for the user in a space, and the to-do centre's category of each kind. */
-export type SpaceTodos = Partial<Record<
-  | 'taskCount' | 'expTaskCount' | 'unVoteCount' | 'unCheckCount' | 'unApprovalCount' | 'unScoringCount'
-  | 'taskCategoryId' | 'voteCategoryId' | 'checkCategoryId' | 'approvalId' | 'scoringId',
-  number
->>
-export const getSpaceTodos = (spaceId: Id) => post<SpaceTodos | null>('/v1-zanth/zanth-system/app/todo/spaceTodoTaskStatistics', { spaceId })
-
 /** Credentials that the user hasn't heard of yet. The back end tells each of them once. */
 export const getNewCredentials = (spaceId: Id) =>
   get<{ credentialId: number, credentialType: number, credentialName: string }[] | null>(path`/v1-zanth/zanth-core-biz/credential/firstDisplay/space/${spaceId}`)

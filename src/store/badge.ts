@@ -1,4 +1,4 @@
-import { getMessageCategories } from '@/api/system'
+import { getMessageCategories } from '@/api/notice'
 import { setAppBadge } from '@/platform/runtime'
 import { chatStore } from './chatStore'
 import { friendStore } from './friendStore'

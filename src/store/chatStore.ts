@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { computed, markRaw, reactive, ref, shallowReactive, shallowRef, toRaw } from 'vue'
 import { EVERYONE, getGroupHistory, getPrivateHistory, type ChatGroup, type ChatMessage, type Friend } from '@/api/im'
-import { getMessageCategories } from '@/api/system'
+import { getMessageCategories } from '@/api/notice'
 import { isSame } from '@/common/isSame'
 import { getLoginInfo } from '@/common/login'
 import { createNotifyContent } from '@/common/messageText'

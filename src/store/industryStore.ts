@@ -1,7 +1,10 @@
 import { defineStore } from 'pinia'
 import { readGroups } from '@/api/im'
-import { getCategoryUnread, getMessageCategories, readCategory, type MessageCategory } from '@/api/system'
-import { findBusinessTalks, getProjectLead, getTradeOpportunity, type BusinessTalk, type TalkType } from '@/api/talk'
+import { getProjectLead } from '@/api/lead'
+import { getCategoryUnread, getMessageCategories, readCategory, type MessageCategory } from '@/api/notice'
+import { getTradeOpportunity } from '@/api/opportunity'
+import { findBusinessTalks, type BusinessTalk, type TalkType } from '@/api/talk'
+import type { Id } from '@/common/call'
 import { getRecord } from '@/platform/storage'
 import { chatStore, type Chat, type ChatKey } from './chatStore'
 import { pinia } from './pinia'
@@ -45,8 +48,8 @@ export const industryStore = defineStore('industry', {
   actions: {
     projectUnreadCount,
     getProConListBy: (types: TalkType[] = [1000, 2000, 3000]) => findBusinessTalks(types, userStore.userInfo.id),
-    getTradeChanceDetail: getTradeOpportunity,
-    getProDetail: getProjectLead,
+    getTradeChanceDetail: (id: Id) => getTradeOpportunity({ id }),
+    getProDetail: (id: Id) => getProjectLead({ id }),
     setChats_Circle(chats: TalkChat[]) { this.chats_Circle = chats },
     setChats_OppoAndPro(chats: TalkChat[]) { this.chats_OppoAndPro = chats },
     setChats_OppoAndProAndCircle(chats: TalkChat[]) { this.chats_OppoAndProAndCircle = chats },
@@ -66,10 +69,10 @@ export const industryStore = defineStore('industry', {
       return categories
     },
     async getUnReadCount(categoryId: number) {
-      this.systemUunReadCount = await getCategoryUnread(categoryId, getRecord('current-industry-data').id)
+      this.systemUunReadCount = await getCategoryUnread({ categoryId, industryId: getRecord('current-industry-data').id })
     },
     async readSystemMessage() {
-      await readCategory(this.systemTypeId)
+      await readCategory({ categoryId: this.systemTypeId })
       this.getMessageCategoryList().catch(() => {})
     },
   },

@@ -1,7 +1,8 @@
 import { defineStore } from 'pinia'
 import type { AddressBookSpace } from '@/api/addressBook'
 import { findStageContracts, type ContractType } from '@/api/contract'
-import { getManagerChannel, getSpaceTodos, type SpaceContent, type SpaceType } from '@/api/space'
+import { getManagerChannel, type SpaceContent, type SpaceType } from '@/api/space'
+import { getSpaceTodos } from '@/api/todo'
 import { isSame } from '@/common/isSame'
 import { setRecord, setStorage } from '@/platform/storage'
 import { getCurrentSpace, setCurrentSpace } from './currentSpace'
@@ -51,7 +52,7 @@ export const spaceStore = defineStore('space', {
     },
 
     getManagersInfo: (opeId: Id, spaceId: Id, spaceType: SpaceType) => getManagerChannel({ opeId, spaceType, spaceId }),
-    getPendingMessage: getSpaceTodos,
+    getPendingMessage: (spaceId: number) => getSpaceTodos({ spaceId }),
     getContractList: (contType: ContractType, sourceId: Id, myselfFlag: 'Y' | 'N', stageSts: string) =>
       findStageContracts({ contType, sourceId, myselfFlag, stageSts }),
   },

@@ -1,4 +1,4 @@
-import { refuseLead, type LeadApplication } from '@/api/talk'
+import { answerLeadApplication, LeadAnswer, type LeadApplication } from '@/api/lead'
 import { isTaskChecker, isTaskExecutor } from '@/api/task'
 import { copyText } from '@/platform/clipboard'
 import { showToast } from '@/platform/feedback'
@@ -9,7 +9,7 @@ import { openTask, type TaskPlace } from '@/utils/task'
 import type { Act } from './notice'
 
 export const refuseProjectLead: Act = async ({ contentData }, host) => {
-  await refuseLead(contentData.id)
+  await answerLeadApplication({ id: contentData.id, status: LeadAnswer.REFUSE })
   await host.reload()
 }
 export const confirmProjectLead: Act = ({ contentData }, host) => host.confirmLead(contentData as LeadApplication)

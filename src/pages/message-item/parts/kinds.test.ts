@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { SystemMessageItem } from '@/api/system'
+import type { SystemMessageItem } from '@/api/notice'
 import { findKind } from './kinds'
 
 const textsOf = (pageCode: string, templateType: string, fields: Partial<SystemMessageItem> = {}) => {
@@ -7,7 +7,7 @@ const textsOf = (pageCode: string, templateType: string, fields: Partial<SystemM
   return findKind(pageCode, notice)?.buttons(notice).map(({ text, type }) => type === 'done' ? `(${text})` : text).join(' ')
 }
 
-test.each([
+test.each<[string, string, Partial<SystemMessageItem>, string | undefined]>([
   ['XXTZ', 'YCPRA', {}, '拒绝 确认'],
   ['XXTZ', 'YCPRA', { businessStatus: 3 }, '(已失效)'],
   ['XXTZ', 'HTFKZF', { contentData: { isPayer: true } }, '查看付款单'],

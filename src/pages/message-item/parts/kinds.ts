@@ -1,4 +1,4 @@
-import type { SystemMessageItem } from '@/api/system'
+import { BusinessStatus, NoticeStatus, type SystemMessageItem } from '@/api/notice'
 import { openPage } from '@/platform/navigation'
 import { answerApplication, answerRoleVote, openSettingsVote } from '@/utils/governance'
 import * as business from './business'
@@ -50,7 +50,7 @@ const system: Kinds = {
   FZKTSC: merchantSettings,
   PSOPY: refund,
   PSOPC: refund,
-  SQJRKJ: { buttons: ({ businessStatus }) => businessStatus === 2 ? [] : [button('进入数字空间', business.enterSpace(2))] },
+  SQJRKJ: { buttons: ({ businessStatus }) => businessStatus === BusinessStatus.REFUSED ? [] : [button('进入数字空间', business.enterSpace(2))] },
   TJRZBH: offer(button('前往查看', business.enterSpace(2))),
   TSSWP: task,
   TSSIP: task,
@@ -58,7 +58,7 @@ const system: Kinds = {
 
 /* Invitations */
 
-const unlessExpired = (buttons: NoticeKind['buttons']): NoticeKind => ({ buttons: notice => notice.status === 3 ? done('已过期') : buttons(notice) })
+const unlessExpired = (buttons: NoticeKind['buttons']): NoticeKind => ({ buttons: notice => notice.status === NoticeStatus.EXPIRED ? done('已过期') : buttons(notice) })
 
 const spaceAnswers = [[refuse(refuseSpace), button('同意', joinSpace)], [button('进入数字空间', enterJoinedSpace)], done('已拒绝')]
 const contractChannel = button('前往频道', ({ contentData }) => enterContract(contentData.contractId))
@@ -85,7 +85,11 @@ const invitations: Kinds = {
 /* What the members of a space decide */
 
 const question = (...choices: NoticeButton[]): NoticeKind => ({
-  buttons: ({ businessStatus, status }) => businessStatus ? done(answers[businessStatus]!) : { 1: choices, 2: done('已失效') }[status] ?? [],
+  buttons({ businessStatus, status }) {
+    if (businessStatus !== BusinessStatus.PENDING) return done(answers[businessStatus]!)
+    if (status === NoticeStatus.VOID) return done('已失效')
+    return status === NoticeStatus.OPEN ? choices : []
+  },
 })
 
 const roleVote: NoticeKind = {
@@ -105,7 +109,7 @@ const application = question(
 /* Contracts and friends */
 
 const partySpace = offer(button('前往空间', enterPartySpace))
-const signing: NoticeKind = { buttons: ({ status }) => status === 3 ? done('已过期') : [button('前往处理', enterSigning)] }
+const signing: NoticeKind = { buttons: ({ status }) => status === NoticeStatus.EXPIRED ? done('已过期') : [button('前往处理', enterSigning)] }
 const friendRequest = offer(button('前往处理', () => openPage('pages/address-book/friend-apply')))
 
 /** By the code of the category, then by that of the notice. "*": every other one; without it those don't show. */

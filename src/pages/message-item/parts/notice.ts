@@ -1,6 +1,6 @@
 import type { JoinIdentity } from '@/api/space'
-import type { SystemMessageItem } from '@/api/system'
-import type { LeadApplication } from '@/api/talk'
+import type { SystemMessageItem } from '@/api/notice'
+import type { LeadApplication } from '@/api/lead'
 import type { AnswerHost } from '@/utils/governance'
 
 /** What the list does for its notices above them. A sheet closes when what it was opened for has succeeded. */

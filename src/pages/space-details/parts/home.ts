@@ -1,5 +1,6 @@
 import type { StageContract } from '@/api/contract'
-import type { ManagerChannel, SpaceContent, SpaceTodos, SpaceType } from '@/api/space'
+import type { ManagerChannel, SpaceContent, SpaceType } from '@/api/space'
+import type { SpaceTodos } from '@/api/todo'
 import { showToast } from '@/platform/feedback'
 import { openPage } from '@/platform/navigation'
 import { setRecord } from '@/platform/storage'

@@ -1,5 +1,6 @@
 import { computed, shallowRef, watch } from 'vue'
-import { getNewCredentials, getSpaceContent, type SpaceContent, type SpaceTodos } from '@/api/space'
+import { getNewCredentials, getSpaceContent, type SpaceContent } from '@/api/space'
+import type { SpaceTodos } from '@/api/todo'
 import type { Envelope } from '@/common/request'
 import { useRecord } from '@/composables/useRecord'
 import { relaunch, usePage } from '@/platform/navigation'
