@@ -15,7 +15,7 @@ export default defineConfig({
   use: {
     ...devices['Pixel 7'],
     viewport: { width: 390, height: 844 },
-    deviceScaleFactor: 2,
+    deviceScaleFactor: Number(process.env.SCALE ?? 1),
     locale: 'zh-CN',
     timezoneId: 'Asia/Shanghai',
     contextOptions: { reducedMotion: 'reduce' },
@@ -23,8 +23,10 @@ export default defineConfig({
     actionTimeout: 10_000,
   },
   projects: [
-    { name: 'app', testIgnore: /gallery-/ },
-    { name: 'gallery', testMatch: /gallery-/, use: { baseURL: `http://localhost:${galleryPort}` } },
+    { name: 'app', testMatch: '*.spec.ts', testIgnore: ['gallery/**', 'pages.spec.ts'] },
+    // The samples of an area share their phones, so one worker takes a whole file.
+    { name: 'pages', testMatch: 'pages.spec.ts', fullyParallel: false },
+    { name: 'gallery', testMatch: 'gallery/*.spec.ts', use: { baseURL: `http://localhost:${galleryPort}` } },
   ],
   webServer: process.env.NO_GALLERY
     ? undefined

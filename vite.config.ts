@@ -35,7 +35,7 @@ export default defineConfig({
     rolldownOptions: { checks: { eval: false, pluginTimings: false } },
   },
   test: {
-    include: ['{src,backend,assets,scripts}/**/*.test.ts'],
+    include: ['{src,backend,assets,scripts,tests}/**/*.test.ts'],
     environment: 'happy-dom',
   },
 })

@@ -1,32 +1,41 @@
 import { test as base, type Browser, type Page } from '@playwright/test'
-import { startServer } from '../backend/server'
-import { signIn } from '../backend/users/seed'
 import { serveBuilt } from '../backend/core/web'
+import { startServer, type Backend } from '../backend/server'
+import { signIn } from '../backend/users/seed'
+import type { LoginInfo } from '../src/common/login'
 import type { PagePath } from '../src/pages'
-
-type Backend = Awaited<ReturnType<typeof startServer>>
+import type { QueryValues } from '../src/platform/navigation'
 
 interface Fixtures {
   /** The back end with a fresh world, and what a test may look up or change in it. */
   backend: Backend
   /** Opens the app as a person who is signed in, on a phone of their own. */
-  openAs: (name: string, path?: PagePath, query?: Record<string, string | number>) => Promise<Page>
+  openAs: (name: string, path?: PagePath, query?: QueryValues) => Promise<Page>
 }
 
-async function newPhone(browser: Browser, url: string, stored: Record<string, unknown>): Promise<Page> {
+export const startBackend = (): Promise<Backend> => startServer({ port: 0, serveWeb: () => serveBuilt() })
+
+export function addressOf(path: PagePath, query: QueryValues = {}): string {
+  const given = Object.entries(query).filter(([, value]) => value != null)
+  const text = new URLSearchParams(given.map(([name, value]) => [name, String(value)])).toString()
+  return `/#/${path}${text && `?${text}`}`
+}
+
+/** A phone that has seen the guide, and is signed in if it gets a login. */
+export async function newPhone(browser: Browser, url: string, loginInfo?: LoginInfo): Promise<Page> {
   const context = await browser.newContext({ baseURL: url })
-  await context.addInitScript((records) => {
-    // Once: what the app changes later must stand.
+  await context.addInitScript((login) => {
+    // The script runs at every load, and must not undo what the app has stored since the first.
     if (localStorage.getItem('isNoFirstLogin')) return
-    for (const [key, value] of Object.entries(records)) localStorage.setItem(key, JSON.stringify(value))
-  }, stored)
+    localStorage.setItem('isNoFirstLogin', 'true')
+    if (login) localStorage.setItem('loginInfo', JSON.stringify(login))
+  }, loginInfo)
   return context.newPage()
 }
 
 export const test = base.extend<Fixtures>({
-
   backend: async ({}, use) => {
-    const backend = await startServer({ port: 0, serveWeb: () => serveBuilt() })
+    const backend = await startBackend()
     await use(backend)
     await backend.close()
   },
@@ -35,11 +44,10 @@ export const test = base.extend<Fixtures>({
   },
   openAs: async ({ backend, browser }, use) => {
     const phones: Page[] = []
-    await use(async (name, path = 'pages/home/index', query = {}) => {
-      const phone = await newPhone(browser, backend.url, { loginInfo: await signIn(backend, name), isNoFirstLogin: true })
+    await use(async (name, path = 'pages/home/index', query) => {
+      const phone = await newPhone(browser, backend.url, await signIn(backend, name))
       phones.push(phone)
-      const values = new URLSearchParams(Object.entries(query).map(([key, value]) => [key, String(value)])).toString()
-      await phone.goto(`/#/${path}${values && `?${values}`}`)
+      await phone.goto(addressOf(path, query))
       return phone
     })
     for (const phone of phones) await phone.context().close()

@@ -40,9 +40,17 @@ export function path(parts: TemplateStringsArray, ...values: unknown[]): string 
   return String.raw({ raw: parts }, ...texts.map(encodeURIComponent))
 }
 
+/** The errors with which calls got no answer. Any other error is a fault of the program. */
+const lostAnswers = new WeakSet<Error>()
+
+function noteLostAnswer(reason: unknown): never {
+  if (reason instanceof Error) lostAnswers.add(reason)
+  throw reason
+}
+
 async function sendOnline<Data>(request: HttpRequest): Promise<Envelope<Data>> {
   if (getNetworkType() === 'none') throw NO_NETWORK
-  return sendRequest(request)
+  return sendRequest<Envelope<Data>>(request).catch(noteLostAnswer)
 }
 
 let refresh: Promise<LoginInfo> | undefined
@@ -86,7 +94,7 @@ async function hasNewerToken(sentWith: LoginInfo, code: number): Promise<boolean
 /** Sends with the headers of the login and reads the envelope. A call whose token was outdated is sent again. */
 async function attempt<Data>(send: Send<Data>, repeats = 0): Promise<Data> {
   const loginInfo = getLoginInfo()
-  const reply = await send({ ...loginInfo && { accessToken: loginInfo.accessToken }, source: '3' })
+  const reply = await send({ ...loginInfo && { accessToken: loginInfo.accessToken }, source: '3' }).catch(noteLostAnswer)
   const code = reply?.code
   if (code === 1000) return reply.data
   // The number has no account: the sign-in page reads the whole reply.
@@ -129,10 +137,15 @@ export function ask<Answer>(load: () => Answer): Answer {
   }
 }
 
+/** Logs a caught error unless a call failed with it, so that a fault of the program does not pass for a bad network. */
+export function logFault(error: unknown): void {
+  if (error instanceof Error && !lostAnswers.has(error)) console.error('程序错误', error)
+}
+
 /** Ends a failure. What the back end refused has been shown; that it gave no answer is told now. */
 export function tellFailure(error: unknown): void {
   if (!(error instanceof Error)) return
-  console.error('at common/request:', error)
+  logFault(error)
   showToast('网络异常，请稍后重试')
 }
 

@@ -1,5 +1,5 @@
 import { computed, onScopeDispose, ref, shallowRef } from 'vue'
-import { ask } from '@/common/request'
+import { ask, logFault } from '@/common/request'
 
 /** One page of a list as the back end gives it; the count may be a text. */
 export interface ListPage<Row> { data?: Row[] | null, totalCount?: number | string }
@@ -36,8 +36,8 @@ export function useList<Row>(load: (current: number) => Promise<ListPage<Row>>) 
       current = wanted
       isLoaded.value = true
     }
-    catch {
-      // The request layer has said why.
+    catch (error) {
+      logFault(error)
       if (own === request) failed.value = true
     }
     finally {

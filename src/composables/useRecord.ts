@@ -1,5 +1,5 @@
 import { onScopeDispose, ref, shallowRef } from 'vue'
-import { ask } from '@/common/request'
+import { ask, logFault } from '@/common/request'
 
 /** One record that a page works on. Until it is there the page sends nothing that belongs to it. */
 export function useRecord<Record>(load: () => Promise<Record>) {
@@ -18,7 +18,8 @@ export function useRecord<Record>(load: () => Promise<Record>) {
       const loaded = await ask(load)
       if (own === request) return record.value = loaded
     }
-    catch {
+    catch (error) {
+      logFault(error)
       if (own === request) failed.value = true
     }
     finally {

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './world'
+import { expect, test } from '../world'
 
 /** The newest code that was sent to the number. */
 async function readSms(page: Page, phone: string): Promise<string> {

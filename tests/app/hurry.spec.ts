@@ -1,4 +1,4 @@
-import { expect, test } from './world'
+import { expect, test } from '../world'
 
 test('a double tap leads one page on and one page back', async ({ openAs }) => {
   const phone = await openAs('顾明远')

@@ -1,4 +1,4 @@
-import { expect, test } from './world'
+import { expect, test } from '../world'
 
 test('the security password opens the credentials', async ({ openAs }) => {
   const phone = await openAs('顾明远')

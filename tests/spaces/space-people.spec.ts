@@ -1,5 +1,5 @@
-import { Spaces } from '../backend/spaces/spaces'
-import { expect, test } from './world'
+import { Spaces } from '../../backend/spaces/spaces'
+import { expect, test } from '../world'
 
 test('the name card of a project opens its people for governors only', async ({ openAs }) => {
   const openCard = async (name: string) => {

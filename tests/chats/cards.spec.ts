@@ -1,4 +1,4 @@
-import { expect, test } from './world'
+import { expect, test } from '../world'
 
 test('the parties of a signed contract agree to change it', async ({ openAs }) => {
   const [gu, wang] = [await openAs('顾明远', 'pages/chat/chat'), await openAs('王启明', 'pages/chat/chat')]

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, test } from './world'
+import { expect, test } from '../world'
 
 const refusal = { json: { code: 5000, message: '服务繁忙', data: null } }
 

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
-import { applyToJoin } from '../backend/spaces/joiningCalls'
-import { Spaces } from '../backend/spaces/spaces'
-import { expect, test } from './world'
+import { applyToJoin } from '../../backend/spaces/joiningCalls'
+import { Spaces } from '../../backend/spaces/spaces'
+import { expect, test } from '../world'
 
 const openCategory = (phone: Page, name: string) => phone.getByRole('button', { name }).click()
 /** The bar cuts a name before its last four letters when it is too long. */

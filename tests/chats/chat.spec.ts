@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './world'
+import { expect, test } from '../world'
 
 /** The page in sight; those below it stay alive. */
 const top = (phone: Page) => phone.locator('.page:visible')

@@ -1,5 +1,5 @@
-import { signIn } from '../backend/users/seed'
-import { expect, test } from './world'
+import { signIn } from '../../backend/users/seed'
+import { expect, test } from '../world'
 
 test('a phone stays signed in when it is reloaded in the middle of its start, until a third device signs in', async ({ openAs, backend }) => {
   const phone = await openAs('顾明远')

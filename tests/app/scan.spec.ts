@@ -1,5 +1,5 @@
 import qrcode from 'qrcode'
-import { expect, test } from './world'
+import { expect, test } from '../world'
 
 test('a picture of the web console\'s code signs the console in, once the network is back', async ({ openAs, context }) => {
   const phone = await openAs('顾明远', 'pages/no-internet/no-internet')

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './world'
+import { expect, test } from '../world'
 
 async function enter(phone: Page, kind: string, spaceName: string) {
   await phone.getByRole('tab', { name: kind }).click()

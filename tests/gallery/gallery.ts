@@ -1,6 +1,6 @@
 import { expect, test as base, type Locator, type Page } from '@playwright/test'
-import { signIn } from '../backend/users/seed'
-import { startServer } from '../backend/server'
+import { signIn } from '../../backend/users/seed'
+import { startServer } from '../../backend/server'
 
 interface Fixtures {
   /** Opens a component's demo, with a person signed in if it talks to the back end. An error in the console fails the test. */

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './world'
+import { expect, test } from '../world'
 
 /** The words of pages below the top one are on the screen no more. */
 const see = (phone: Page, text: string | RegExp) => expect(phone.getByText(text).filter({ visible: true }).last()).toBeVisible()

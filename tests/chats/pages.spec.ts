@@ -1,0 +1,31 @@
+import type { Page } from '@playwright/test'
+import type { Backend } from '../../backend/server'
+import { testPage, type Sample } from '../samples'
+
+/** A chat's place in the list is known only to the phone, so chats are opened by a tap on their row. */
+const fromList = (name: string): Sample => ({
+  from: { path: 'pages/chat/chat' },
+  act: (phone: Page) => phone.getByText(name).first().tap(),
+})
+const weeklyMeeting = ({ api }: Backend): Sample => ({ query: { id: api.world.table('groups').find(({ name }) => name === '储能项目周会')!.id } })
+
+testPage('pages/chat/chat', { shows: '储能项目周会' })
+testPage('pages/chat/chat-single', { shows: '周雅宁' })
+testPage('pages/chat/chat-friend', { shows: '周雅宁' })
+testPage('pages/chat/chat-pro-consulting')
+testPage('pages/chat/chat-box', { ...fromList('储能项目周会'), shows: '好的，我准备检测报告。' })
+testPage('pages/chat/chat-box', 'discussion', fromList('并网验收方案议事'))
+testPage('pages/chat/chat-box', 'contract', fromList('储能电池采购合同'))
+testPage('pages/chat/chat-private', { query: { chatIdx: 0 } })
+testPage('pages/chat/chat-box-biz', { query: { chatIdx: 0 } })
+testPage('pages/chat/chat-box-consulting', { query: { chatIdx: 0 } })
+testPage('pages/chat/chat-history', { query: { chatIdx: 0 } })
+testPage('pages/chat/chat-history-file', { query: { chatIdx: 0 } })
+testPage('pages/chat/chat-history-image', { query: { chatIdx: 0 } })
+testPage('pages/chat/chat-system')
+testPage('pages/chat/chat-system-content')
+testPage('pages/group/group', { shows: '储能项目周会' })
+testPage('pages/group/group-info', weeklyMeeting)
+testPage('pages/group/group-edit', weeklyMeeting)
+testPage('pages/group/group-invite', weeklyMeeting)
+testPage('pages/group/group-member', weeklyMeeting)

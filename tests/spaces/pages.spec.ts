@@ -1,0 +1,33 @@
+import type { Backend } from '../../backend/server'
+import { testPage } from '../samples'
+
+function find({ api }: Backend, spaceName: string) {
+  const space = api.world.table('spaces').find(({ name }) => name === spaceName)!
+  const node = api.world.table('nodes').find(({ spaceId }) => spaceId === space.id)!
+  return { space: space.id, query: { spaceId: space.id, opeId: node.id, spaceType: space.kind, industryIdSet: `[${space.industryId}]` } }
+}
+const project = (backend: Backend) => find(backend, '临港储能电站二期建设')
+const enterprise = (backend: Backend) => find(backend, '启明储能')
+const organisation = (backend: Backend) => find(backend, '华东储能产业联盟')
+
+testPage('pages/space-details/space-details', 'project', project)
+testPage('pages/space-details/space-details', 'enterprise', enterprise)
+testPage('pages/space-details/space-details', 'organisation', organisation)
+testPage('pages/space-details/structure-details', organisation)
+testPage('pages/space-member/space-member', project)
+testPage('pages/space-enterprise-quantity/space-enterprise-quantity', project)
+testPage('pages/space-Joined-industy/space-Joined-industy', project)
+testPage('pages/address-book/ent-details', enterprise)
+testPage('pages/address-book/org-details', organisation)
+testPage('pages/create-digital-space/createspaceedit', { query: { type: 1 } })
+testPage('pages/create-digital-space/create-space-success', backend => ({ ...project(backend), query: { spaceType: 1 } }))
+testPage('pages/create-level-space/create-level-space', organisation)
+testPage('pages/qrcode-page/qrcode-page', (backend) => {
+  const { space, query } = project(backend)
+  return { space, query: { ...query, isFrom: 1 }, shows: '临港储能电站二期建设' }
+})
+testPage('pages/group/space-card', backend => ({ ...enterprise(backend), query: { isFrom: 1 } }))
+testPage('pages/group/find-user', { query: { source: 1, type: 'phone' } })
+testPage('pages/group/find-user-info', { query: { source: 1, type: 'phone', content: '13800000003' }, shows: '林嘉树' })
+testPage('pages/group/find-from-did', { query: { source: 1 } })
+testPage('pages/group/find-from-scan', ({ api }) => ({ query: { did: api.world.table('users').get(3)!.did } }))
