@@ -4,18 +4,17 @@ import { startServer, type Backend } from '../backend/server'
 import { signIn } from '../backend/users/seed'
 import type { LoginInfo } from '../src/common/login'
 import type { PagePath } from '../src/pages'
-import type { QueryValues } from '../src/platform/navigation'
 
 interface Fixtures {
   /** The back end with a fresh world, and what a test may look up or change in it. */
   backend: Backend
   /** Opens the app as a person who is signed in, on a phone of their own. */
-  openAs: (name: string, path?: PagePath, query?: QueryValues) => Promise<Page>
+  openAs: (name: string, path?: PagePath, query?: object) => Promise<Page>
 }
 
 export const startBackend = (): Promise<Backend> => startServer({ port: 0, serveWeb: () => serveBuilt() })
 
-export function addressOf(path: PagePath, query: QueryValues = {}): string {
+export function addressOf(path: PagePath, query: object = {}): string {
   const given = Object.entries(query).filter(([, value]) => value != null)
   const text = new URLSearchParams(given.map(([name, value]) => [name, String(value)])).toString()
   return `/#/${path}${text && `?${text}`}`

@@ -1,13 +1,12 @@
-import type { Page } from '@playwright/test'
 import type { Backend } from '../../backend/server'
-import { testPage, type Sample } from '../samples'
+import { testPage, type FromAnotherPage } from '../samples'
 
 /** A chat's place in the list is known only to the phone, so chats are opened by a tap on their row. */
-const fromList = (name: string): Sample => ({
+const fromList = (name: string): FromAnotherPage => ({
   from: { path: 'pages/chat/chat' },
-  act: (phone: Page) => phone.getByText(name).first().tap(),
+  act: phone => phone.getByText(name).first().tap(),
 })
-const weeklyMeeting = ({ api }: Backend): Sample => ({ query: { id: api.world.table('groups').find(({ name }) => name === '储能项目周会')!.id } })
+const weeklyMeeting = ({ api }: Backend) => ({ query: { id: api.world.table('groups').find(({ name }) => name === '储能项目周会')!.id } })
 
 testPage('pages/chat/chat', { shows: '储能项目周会' })
 testPage('pages/chat/chat-single', { shows: '周雅宁' })
@@ -23,7 +22,7 @@ testPage('pages/chat/chat-history', { query: { chatIdx: 0 } })
 testPage('pages/chat/chat-history-file', { query: { chatIdx: 0 } })
 testPage('pages/chat/chat-history-image', { query: { chatIdx: 0 } })
 testPage('pages/chat/chat-system')
-testPage('pages/chat/chat-system-content')
+testPage('pages/chat/chat-system-content', { query: { order: 1 } })
 testPage('pages/group/group', { shows: '储能项目周会' })
 testPage('pages/group/group-info', weeklyMeeting)
 testPage('pages/group/group-edit', weeklyMeeting)

@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test'
 import type { WatchedPhone } from './watchedPhone'
 
 /** What is wrong with the visible page, in words. */
-export const findFaults = (phone: Page, isFailure: boolean): Promise<string[]> => phone.locator('.page').last().evaluate((page, isFailure) => {
+export const findFaults = (phone: Page, isFailure: boolean): Promise<string[]> => phone.locator('.page').last().evaluate((page: HTMLElement, isFailure) => {
   const shown = (selector: string) => [...page.querySelectorAll<HTMLElement>(selector)].filter(element => element.checkVisibility())
   const hasOwnText = (element: Element) => [...element.childNodes].some(node => node instanceof Text && node.data.trim())
   const faults: string[] = []

@@ -3,7 +3,7 @@ import type { Backend } from '../../backend/server'
 import { callAs, type Caller } from '../../backend/testing'
 import { signIn } from '../../backend/users/seed'
 import { call, type Id } from '../../src/common/call'
-import type { Sample } from '../samples'
+import type { Circumstances } from '../samples'
 import { newPhone, startBackend } from '../world'
 import { WatchedPhone } from './watchedPhone'
 
@@ -40,7 +40,7 @@ export class Stage {
     return this.phones.get(name)!
   }
 
-  async recordsFor({ as, space, stored }: Sample): Promise<Record<string, unknown>> {
+  async recordsFor({ as, space, stored }: Circumstances): Promise<Record<string, unknown>> {
     if (!space) return { ...stored }
     const person = await this.callAs(as ?? '顾明远')
     return { 'current-space-data': await person(getSpaceContent, { spaceId: space }), ...stored }

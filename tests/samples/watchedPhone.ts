@@ -1,5 +1,5 @@
 import { expect, type Page, type Request } from '@playwright/test'
-import type { Sample } from '../samples'
+import type { PagePath } from '../../src/pages'
 import { addressOf } from '../world'
 
 declare global {
@@ -74,7 +74,7 @@ export class WatchedPhone {
   }
 
   /** Opens a page as a typed address does, with nothing stored by earlier samples. */
-  async open({ path, query }: NonNullable<Sample['from']>, records: Record<string, unknown>): Promise<void> {
+  async open({ path, query }: { path: PagePath, query?: object }, records: Record<string, unknown>): Promise<void> {
     this.errors = []
     this.refusals = []
     await this.page.evaluate(({ address, records, recordsAtStart }) => {
