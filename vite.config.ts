@@ -25,6 +25,8 @@ export default defineConfig({
     components({ dirs: ['src/components'], resolvers: [VantResolver({ importStyle: !process.env.VITEST })], dts: 'components.d.ts' }),
     pictures(),
   ],
+  // The list replaces Vite's own. The back end keeps tokens and password hashes in .data.
+  server: { fs: { deny: ['.env', '.env.*', '*.{crt,pem,key,p12,pfx}', '.npmrc', '**/.git/**', '**/.data/**'] } },
   optimizeDeps: { include: ['dompurify', 'squire-rte'] },
   define: { 'import.meta.env.VERSION': JSON.stringify(app.version.name) },
   css: { postcss: { plugins: [vantLayer] } },

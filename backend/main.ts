@@ -1,19 +1,21 @@
 import { demoPassword, demoPeople } from './users/seed.ts'
 import { startServer } from './server.ts'
-import { invitationCode } from './users/userCalls.ts'
+import { invitationCode } from './users/loginCalls.ts'
 import { serveBuilt, serveSource } from './core/web.ts'
 
-const { PORT = '8080', DATA_FILE = '.data/world.json', TOKEN_SECONDS } = process.env
+const { PORT = '8080', HOST, DATA_FILE = '.data/world.json', TOKEN_SECONDS } = process.env
 const isDevelopment = process.argv.includes('--dev')
 
 const started = await startServer({
   port: Number(PORT),
+  host: HOST || undefined,
   dataFile: DATA_FILE || undefined,
   tokenLife: TOKEN_SECONDS ? Number(TOKEN_SECONDS) * 1000 : undefined,
   serveWeb: isDevelopment ? serveSource : () => serveBuilt(),
 }).catch((error: NodeJS.ErrnoException) => {
   if (error.code === 'EADDRINUSE') console.error(`端口 ${PORT} 已被占用，请换一个，例如 PORT=${Number(PORT) + 1} npm start`)
   else if (error.code === 'ERR_SOCKET_BAD_PORT') console.error(`PORT=${PORT} 不是端口号，请换一个，例如 PORT=9000 npm start`)
+  else if (['EADDRNOTAVAIL', 'ENOTFOUND'].includes(error.code!)) console.error(`HOST=${HOST} 不是本机的地址，请换一个，例如 HOST=0.0.0.0 npm start`)
   else throw error
   process.exit(1)
 })
@@ -21,10 +23,10 @@ const started = await startServer({
 console.log(`
 沃垣汇  http://localhost:${PORT}
 
-演示账号（密码均为 ${demoPassword}）
+演示账号（在登录页点“账号密码登录”；登录密码和安全密码均为 ${demoPassword}）
 ${demoPeople.map(({ phoneNo, name, entName }) => `  ${phoneNo}  ${name}  ${entName}`).join('\n')}
 
-短信验证码显示在这里，也可在 http://localhost:${PORT}/dev/sms 查看
+短信验证码、平台审核等外部服务  http://localhost:${PORT}/dev/
 新用户的体验邀请码 ${invitationCode}
 `)
 

@@ -1,7 +1,7 @@
 import { createServer, type IncomingMessage, type RequestListener, type Server } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import multipart from '@fastify/multipart'
-import fastify from 'fastify'
+import fastify, { type FastifyError } from 'fastify'
 import { WebSocketServer } from 'ws'
 import { areas } from './areas.ts'
 import { Refusal } from './core/answers.ts'
@@ -14,10 +14,14 @@ import { World } from './core/world.ts'
 
 export interface Options {
   port: number
+  /** The address to listen on. By default only this machine is answered. */
+  host?: string
   /** Where the world is kept; without it every start begins anew. */
   dataFile?: string
   /** How long an access token lasts, in ms. */
   tokenLife?: number
+  /** The largest upload, in bytes. */
+  maxFileSize?: number
   /** Answers what isn't a call: the app's own files. */
   serveWeb?: (server: Server) => Promise<RequestListener> | RequestListener
 }
@@ -27,8 +31,16 @@ export type Backend = Awaited<ReturnType<typeof startServer>>
 
 const isCall = ({ url = '' }: IncomingMessage) => /^\/(v1-zanth|files|dev|h5|pc)\//.test(url)
 
+function toRefusal(error: FastifyError | Refusal): Refusal {
+  if (error instanceof Refusal) return error
+  // Fastify gives a status below 500 to a body that it can't read.
+  if (error.statusCode && error.statusCode < 500) return new Refusal('请求参数有误')
+  console.error(error)
+  return new Refusal('服务异常，请稍后重试', 500)
+}
+
 /** The development back end: calls, socket and the app on one port. */
-export async function startServer({ port, dataFile, tokenLife = 2 * 60 * 60 * 1000, serveWeb }: Options) {
+export async function startServer({ port, host = '127.0.0.1', dataFile, tokenLife = 2 * 60 * 60 * 1000, maxFileSize = 200 * 1024 * 1024, serveWeb }: Options) {
   const world = new World(dataFile)
   const sessions = new Sessions(world, tokenLife)
   const hub = new Hub(sessions)
@@ -39,11 +51,11 @@ export async function startServer({ port, dataFile, tokenLife = 2 * 60 * 60 * 10
     forceCloseConnections: true,
     serverFactory: handle => createServer((request, response) => isCall(request) || request.method === 'OPTIONS' ? handle(request, response) : web(request, response)),
   })
-  await server.register(multipart, { limits: { fileSize: 200 * 1024 * 1024 } })
+  await server.register(multipart, { limits: { fileSize: maxFileSize } })
   server.addContentTypeParser('application/x-www-form-urlencoded', { parseAs: 'string' }, (_request, text, done) =>
     done(null, Object.fromEntries(new URLSearchParams(text as string))))
 
-  // A phone's pages come from elsewhere than the calls.
+  // A phone loads its pages from another origin than the back end's.
   server.addHook('onRequest', async (request, reply) => {
     if (request.url.startsWith('/dev/')) return
     reply.headers({
@@ -53,9 +65,8 @@ export async function startServer({ port, dataFile, tokenLife = 2 * 60 * 60 * 10
     })
     if (request.method === 'OPTIONS') return reply.code(204).send()
   })
-  server.setErrorHandler((error: any, _request, reply) => {
-    const { code, message } = error instanceof Refusal ? error : { code: 500, message: '服务异常，请稍后重试' }
-    if (code === 500 && !error.statusCode) console.error(error)
+  server.setErrorHandler<FastifyError | Refusal>((error, _request, reply) => {
+    const { code, message } = toRefusal(error)
     void reply.code(200).send({ code, message, data: null })
   })
   server.setNotFoundHandler((request, reply) => reply.send({ code: 404, message: `没有接口 ${request.method} ${request.url.split('?')[0]}`, data: null }))
@@ -80,7 +91,7 @@ export async function startServer({ port, dataFile, tokenLife = 2 * 60 * 60 * 10
     clearInterval(clock)
     world.write()
   })
-  await server.listen({ port, host: '0.0.0.0' })
+  await server.listen({ port, host })
   const { port: opened } = server.server.address() as AddressInfo
   return { server, api, demo, url: `http://localhost:${opened}`, close: () => server.close() }
 }

@@ -1,6 +1,7 @@
 import { toRequest, type Call } from '@/common/call'
 import { Refusal } from './core/answers.ts'
 import type { Backend } from './server.ts'
+import { findOpenCodes } from './users/codes.ts'
 import { signIn } from './users/seed.ts'
 
 /** Sends a declared call as one person. A refusal rejects with its message. */
@@ -18,6 +19,9 @@ export async function callAs(backend: Backend, name: string): Promise<Caller> {
     return reply.data
   }
 }
+
+/** The newest verification code that was sent to a phone number or an e-mail address. */
+export const readCode = ({ api }: Backend, receiver: string): string => findOpenCodes(api).find(sent => sent.receiver === receiver)!.code
 
 /** Plays an outside party, as a person does on /dev/: presses a button of the item whose title holds the given words. */
 export function playStandIn({ api }: Backend, party: string, words: string, label: string, values?: Record<string, string>): void {

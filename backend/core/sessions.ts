@@ -3,9 +3,6 @@ import { Refusal } from './answers.ts'
 import type { Session, User } from '../users/records.ts'
 import type { World } from './world.ts'
 
-/** A phone and a tablet; a third device ends the oldest login. */
-const maxDevices = 2
-
 /** Who is signed in where. A session lives from the sign-in to its end; its tokens change with each refresh. */
 export class Sessions {
   private readonly table
@@ -21,13 +18,12 @@ export class Sessions {
     return Object.assign(session, { accessToken: randomUUID(), refreshToken: randomUUID(), formerToken, expires: Date.now() + this.tokenLife })
   }
 
-  /** Returns the new session and those that it pushed out. */
-  open(user: User): { session: Session, ended: Session[] } {
-    const earlier = this.table.filter(({ userId }) => userId === user.id)
-    const ended = earlier.slice(0, Math.max(0, earlier.length + 1 - maxDevices))
-    for (const { id } of ended) this.table.remove(id)
-    return { session: this.renew(this.table.add({ userId: user.id, accessToken: '', refreshToken: '', formerToken: '', expires: 0 })), ended }
+  open(user: User): Session {
+    return this.renew(this.table.add({ userId: user.id, accessToken: '', refreshToken: '', formerToken: '', expires: 0, proofs: {} }))
   }
+
+  /** A user's logins, the oldest first. */
+  of = (userId: number): Session[] => this.table.filter(session => session.userId === userId)
 
   /** A refresh token works once. */
   refresh(refreshToken: unknown): Session {
@@ -48,15 +44,6 @@ export class Sessions {
     return user
   }
 
-  close(accessToken: unknown): void {
-    const session = this.find(accessToken)
-    if (session) this.table.remove(session.id)
-  }
-
-  /** Returns what it has ended. */
-  closeAll(userId: number): number[] {
-    const ids = this.table.filter(row => row.userId === userId).map(({ id }) => id)
-    ids.forEach(this.table.remove)
-    return ids
-  }
+  /** Leaves the login's socket open; `endLogins` of the users' area ends both. */
+  close = ({ id }: Session): void => void this.table.remove(id)
 }

@@ -1,6 +1,7 @@
-import { createReadStream, existsSync, statSync } from 'node:fs'
+import { createReadStream, statSync } from 'node:fs'
 import type { RequestListener, Server } from 'node:http'
-import { extname, join, normalize } from 'node:path'
+import { extname, join, resolve, sep } from 'node:path'
+import { pipeline } from 'node:stream/promises'
 import { createGzip } from 'node:zlib'
 
 const types: Record<string, string> = {
@@ -15,24 +16,39 @@ const types: Record<string, string> = {
   '.woff2': 'font/woff2',
 }
 
-/** The built app. Its parts carry their content in their names, so a browser may keep them. */
-export const serveBuilt = (folder = 'dist'): RequestListener => (request, response) => {
-  const path = normalize(request.url!.split('?')[0]!)
-  const file = join(folder, path)
-  const found = existsSync(file) && statSync(file).isFile() ? file : extname(path) ? undefined : join(folder, 'index.html')
-  if (!found) return void response.writeHead(404).end()
-  const isPacked = /\.(html|js|css|svg|json)$/.test(found) && /\bgzip\b/.test(String(request.headers['accept-encoding']))
-  response.writeHead(200, {
-    'content-type': types[extname(found)] ?? 'application/octet-stream',
-    'cache-control': path.startsWith('/assets/') ? 'max-age=31536000, immutable' : 'no-cache',
-    ...isPacked && { 'content-encoding': 'gzip' },
-  })
-  const content = createReadStream(found)
-  if (isPacked) content.pipe(createGzip()).pipe(response)
-  else content.pipe(response)
+const isFile = (path: string) => !!statSync(path, { throwIfNoEntry: false })?.isFile()
+
+/** The file under `root` that a request asks for. A path without an extension is one of the app's pages. */
+function findFile(root: string, target: string): string | undefined {
+  try {
+    const file = join(root, decodeURIComponent(new URL(target, 'http://localhost').pathname))
+    if (!file.startsWith(root + sep)) return undefined
+    return (extname(file) ? [file] : [file, join(root, 'index.html')]).find(isFile)
+  }
+  catch {
+    // The target is no valid address or no valid path.
+    return undefined
+  }
 }
 
-/** The same app with hot reload. */
+/** Serves the built app. The names under /assets/ hold a hash of their content, so a browser may keep those files. */
+export const serveBuilt = (folder = 'dist'): RequestListener => (request, response) => {
+  const root = resolve(folder)
+  const file = findFile(root, request.url!)
+  if (!file) return void response.writeHead(404).end()
+  const isPacked = /\.(html|js|css|svg|json)$/.test(file) && /\bgzip\b/.test(String(request.headers['accept-encoding']))
+  response.writeHead(200, {
+    'content-type': types[extname(file)] ?? 'application/octet-stream',
+    'cache-control': file.startsWith(join(root, 'assets', sep)) ? 'max-age=31536000, immutable' : 'no-cache',
+    ...isPacked && { 'content-encoding': 'gzip' },
+  })
+  const content = createReadStream(file)
+  const sending = isPacked ? pipeline(content, createGzip(), response) : pipeline(content, response)
+  // A new build may remove the file meanwhile, or the browser may leave; the pipeline has closed the response then.
+  sending.catch(() => {})
+}
+
+/** Serves the same app with hot reload. */
 export async function serveSource(server: Server): Promise<RequestListener> {
   const { createServer } = await import('vite')
   const vite = await createServer({ server: { middlewareMode: true, hmr: { server } }, appType: 'spa' })

@@ -7,7 +7,7 @@ import type { User } from '../users/records.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import { findContractMember } from '../contracts/contractCalls.ts'
 import { sendNotice, updateMatter } from '../notices/notices.ts'
-import { findUser } from '../users/userCalls.ts'
+import { findUser } from '../users/users.ts'
 
 export function inviteToContract(api: Api, byId: number, contract: Contract, userId: number, role: Pick<ContractInvitation, 'partyType' | 'userTag'>): void {
   const spaces = new Spaces(api)

@@ -1,12 +1,14 @@
 import { randomUUID } from 'node:crypto'
 import qrcode from 'qrcode'
+import { activateAuthCode } from '@/api/login'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { html, Html, page } from '../core/html.ts'
+import { read } from '../core/read.ts'
 
 const codeLife = 5 * 60 * 1000
 
-/** As much of the web console as a phone meets: it shows a code and is signed in by whoever scans it. */
+/** The web console's sign-in page: it shows a code and is signed in by whoever scans it. */
 export function consoleCalls(api: Api): void {
   const { server } = api
   const codes = api.world.table('authCodes')
@@ -25,8 +27,8 @@ export function consoleCalls(api: Api): void {
   })
 
   /** A code signs in once, and only soon after it was shown. */
-  api.post('/user/app/authCode/active', ({ user, body }) => {
-    const row = codes.find(({ code, time, userId }) => code === body.authCode && !userId && Date.now() - time < codeLife)
+  api.answer(activateAuthCode, { authCode: read.words(100) }, (user, { authCode }) => {
+    const row = codes.find(({ code, time, userId }) => code === authCode && !userId && Date.now() - time < codeLife)
     if (!row) throw new Refusal('登录码已失效')
     row.userId = user.id
     return true

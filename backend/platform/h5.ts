@@ -3,13 +3,14 @@ import files from '@fastify/static'
 import type { FastifyReply } from 'fastify'
 import type { Api } from '../core/api.ts'
 import { html, Html, page } from '../core/html.ts'
+import { currentAgreements } from './agreements.ts'
 
 /** The pages of the web front end that the app shows or leads to. */
-export function h5Pages({ world, server }: Api): void {
-  const agreements = world.table('agreements')
+export function h5Pages(api: Api): void {
+  const { world, server } = api
   const send = (reply: FastifyReply, text: string) => reply.type('text/html; charset=utf-8').send(text)
 
-  server.get('/h5/agreement-list', (_request, reply) => send(reply, page('协议', html`${agreements.all().map(({ name, contents }) => html`<details><summary>《${name}》</summary>${new Html(contents)}</details>`)}`)))
+  server.get('/h5/agreement-list', (_request, reply) => send(reply, page('协议', html`${currentAgreements(api).map(({ name, contents }) => html`<details><summary>《${name}》</summary>${new Html(contents)}</details>`)}`)))
   void server.register(files, { root: resolve('backend/platform/videos'), prefix: '/h5/videos/' })
   /** The link of a space's card leads into the app, which in a browser reads it from its own address. */
   server.get('/h5/openApp', (request, reply) => {

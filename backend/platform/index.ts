@@ -1,9 +1,11 @@
 import type { Area } from '../core/area.ts'
+import { agreementCalls } from './agreementCalls.ts'
 import { consoleCalls } from './consoleCalls.ts'
 import { fileCalls } from './fileCalls.ts'
 import { h5Pages } from './h5.ts'
 import { platformCalls } from './platformCalls.ts'
 import { regionCalls } from './regionCalls.ts'
+import { releaseCalls } from './releaseCalls.ts'
 import { seedPlatform } from './seed.ts'
 
 declare module '../core/area.ts' {
@@ -11,6 +13,6 @@ declare module '../core/area.ts' {
 }
 
 export const platform: Area = {
-  starts: [consoleCalls, fileCalls, h5Pages, platformCalls, regionCalls],
-  seed: (api, demo) => { demo.platform = seedPlatform(api) },
+  starts: [agreementCalls, consoleCalls, fileCalls, h5Pages, platformCalls, regionCalls, releaseCalls],
+  seed: (api, demo) => { demo.platform = seedPlatform(api, demo) },
 }

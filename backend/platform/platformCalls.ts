@@ -1,50 +1,32 @@
-import type { Agreement } from '@/api/system'
+import { countVideoView, findVideos, getHomeIndustries, getIndustries, getSystemConfig, removeCid, reportCid } from '@/api/system'
 import { pageOf, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
+import { read } from '../core/read.ts'
+import { toAddress } from './files.ts'
 
 export function platformCalls(api: Api): void {
-  const { world } = api
-  const agreements = world.table('agreements')
-  const consents = world.table('consents')
-  const industries = world.table('industries')
-  const videos = world.table('videos')
+  const industries = api.world.table('industries')
+  const videos = api.world.table('videos')
 
-  api.open('POST', '/zanth-system/app/agreement/list', ({ body: { tag }, request }) => {
-    const userId = api.sessions.find(request.headers.accesstoken)?.userId
-    const isAgreed = ({ agreementId, version }: Agreement) =>
-      !!consents.find(consent => consent.userId === userId && consent.agreementId === agreementId && consent.version === version)
-    return agreements.filter(({ tags }) => !tag || tags.includes(tag))
-      .map(({ tags: _, contents: _c, usageScenarios: _u, ...agreement }) => ({ ...agreement, isLastVersion: !!userId && !isAgreed(agreement) }))
-  })
-  api.open('GET', '/zanth-system/app/agreement/:id', ({ params }) => {
-    const agreement = agreements.get(params.id)
-    if (!agreement) throw new Refusal('协议不存在')
-    return agreement
-  })
-  api.post('/zanth-system/app/agreement/agreeAgreement', ({ user, body }) => {
-    for (const { agreementId, version } of body as Agreement[]) consents.add({ userId: user.id, agreementId: Number(agreementId), version })
-    return true
+  api.answerAnyone(getSystemConfig, {}, () => ({ webrtc: {}, registration: { mode: ['phone'] } }))
+
+  api.answer(getIndustries, {}, () => industries.all())
+  api.answer(getHomeIndustries, {}, () => industries.all())
+
+  api.answer(findVideos, read.paging, (_user, paging, request) => pageOf(
+    videos.all().map(video => ({ ...video, videoUrl: toAddress(request, video.videoUrl), coverImg: toAddress(request, video.coverImg) })),
+    paging,
+  ))
+  api.answer(countVideoView, { id: read.id }, (_user, { id }) => {
+    const video = videos.get(id)
+    if (!video) throw new Refusal('视频不存在')
+    video.viewNum++
   })
 
-  api.get('/im/system/config', () => ({ webrtc: {}, registration: { mode: ['phone'] } }))
-  api.post('/zanth-system/app/version/lastVersion', () => ({ isUpdate: false, type: 0, url: '', description: '' }))
+  // No push service is reached from here, so a device's id is not kept. The app takes it back after its login has ended.
+  api.answer(reportCid, {}, () => {})
+  api.answerAnyone(removeCid, {}, () => {})
 
-  api.post('/zanth-system/app/industry/home', () => industries.all())
-
-  api.post('/zanth-system/app/contentVideo/findPage', ({ body, request }) => {
-    const { data, totalCount } = pageOf(videos.all(), body)
-    const address = (path: string) => new URL(path, `${request.protocol}://${request.headers.host}`).href
-    return { data: data.map(video => ({ ...video, videoUrl: address(video.videoUrl), coverImg: address(video.coverImg) })), totalCount }
-  })
-  api.post('/zanth-system/app/contentVideo/updateViewNum', ({ body }) => {
-    const video = videos.get(body.id)
-    if (video) video.viewNum++
-  })
-
-  /* There is no push service here, and nobody calls */
-
-  api.post('/im/user/reportCid', () => {})
-  api.delete('/im/user/removeCid', () => {})
   api.get('/im/webrtc/group/info', () => ({ isChating: false, userInfos: [] }))
   api.get('/im/webrtc/private/info', () => ({ isChating: false }))
 }

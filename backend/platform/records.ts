@@ -1,19 +1,25 @@
-import type { Agreement, Industry, Video } from '@/api/system'
+import type { AgreementDetail, AgreementTag } from '@/api/agreement'
+import type { Industry, Video } from '@/api/system'
 import type { Row } from '../core/world.ts'
 
 declare module '../core/world.ts' {
   interface Tables {
     authCodes: AuthCode
-    agreements: AgreementRow
+    agreements: AgreementText
     consents: Consent
+    releases: Release
     industries: Industry
     videos: Video
   }
 }
 
-/** Shown by the web console; whoever scans it signs the console in. */
+/** The web console shows it, and whoever scans it signs the console in. */
 export interface AuthCode extends Row { code: string, time: number, userId?: number }
 
-export interface AgreementRow extends Agreement { tags: string[], usageScenarios: string, contents: string }
+/** One version of an agreement. Older versions stay, since people have agreed to them. */
+export interface AgreementText extends Row, AgreementDetail { agreementId: number, version: string, tag: AgreementTag }
 
-export interface Consent extends Row { userId: number, agreementId: number, version: string }
+export interface Consent extends Row { userId: number, textId: number, time: number }
+
+/** A version of the app that the operator has published. */
+export interface Release extends Row { versionNo: string, type: number, description: string }

@@ -225,5 +225,4 @@ export function spaceCalls(api: Api): void {
     return { ...toCard(user, body), proPostList: postsOf(api, spaceId).map(toPost) }
   })
 
-  api.post('/zanth-system/app/industry/industryList', () => industries.all())
 }

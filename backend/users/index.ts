@@ -1,5 +1,8 @@
 import type { Area } from '../core/area.ts'
-import { userCalls } from './userCalls.ts'
+import { accountCalls } from './accountCalls.ts'
+import { codeStandIn } from './codes.ts'
+import { loginCalls } from './loginCalls.ts'
+import { profileCalls } from './profileCalls.ts'
 import { seedPeople } from './seed.ts'
 
 declare module '../core/area.ts' {
@@ -7,6 +10,6 @@ declare module '../core/area.ts' {
 }
 
 export const users: Area = {
-  starts: [userCalls],
+  starts: [loginCalls, profileCalls, accountCalls, codeStandIn],
   seed: (api, demo) => { demo.users = seedPeople(api) },
 }

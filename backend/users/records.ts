@@ -1,42 +1,65 @@
-import type { UserInfo } from '@/api/user'
+import type { SmsPurpose } from '@/api/account'
+import type { Profile } from '@/api/user'
 import type { Row } from '../core/world.ts'
 
 declare module '../core/world.ts' {
   interface Tables {
     users: User
     sessions: Session
-    smsCodes: SmsCode
+    verificationCodes: VerificationCode
   }
 }
 
-/** What of a user's record the app may read stands in `UserInfo`. */
-export interface User extends Row {
+export interface Password {
+  /** The salt and the scrypt hash, joined by a colon. */
+  hash: string
+  /** When it was typed wrongly since it was last typed rightly. */
+  wrongTries: number[]
+}
+
+export interface User extends Row, Profile {
   phoneNo: string
-  passwordHash: string
-  securityPasswordHash: string
-  nickName: string
-  realName: string
-  headImageUrl: string
-  did: string
-  /** Made, but not saved by the app yet. */
+  userName: string
+  email: string
+  loginPassword?: Password
+  securityPassword?: Password
+  /** The DID that was made for this user, until the app saves it as his `did`. */
   newDid?: string
   authStatus: number
+  /** The number itself is not kept. */
+  idCardNoDesensit: string
   vitalityScore: number
   entName: string
   createTime: string
+  isManualApprove: boolean
+  messageSwitch: boolean
   hasBindInviteCode: boolean
   deleted: boolean
   isBanned: boolean
-  changes?: Partial<UserInfo>
 }
+
+/** A right security password, or a right SMS code for resetting one of the two passwords. */
+export type ProofKind = 'securityPassword' | 'loginPasswordCode' | 'securityPasswordCode'
 
 export interface Session extends Row {
   userId: number
   accessToken: string
   refreshToken: string
-  /** The refresh token before. The answer with the new one can be lost, so it counts until the new login is used. */
+  /** The previous refresh token. The answer with the new one can get lost, so this one counts until the new access token is used. */
   formerToken: string
   expires: number
+  /** Until when each unused proof counts. */
+  proofs: Partial<Record<ProofKind, number>>
 }
 
-export interface SmsCode extends Row { phoneNo: string, code: string, purpose: number, time: number }
+export type CodePurpose = SmsPurpose | 'email'
+
+export interface VerificationCode extends Row {
+  /** A phone number or an e-mail address. */
+  receiver: string
+  purpose: CodePurpose
+  code: string
+  time: number
+  /** Falls to 0 when the code is used or replaced. */
+  triesLeft: number
+}

@@ -1,33 +1,24 @@
-import { path, get, post } from '@/common/request'
+import { call, type Paging, type Rows } from '@/common/call'
 
-export interface Agreement { id: number, name: string, agreementId: number, version: string, isLastVersion: boolean }
-/** What the user agrees to. */
-export interface Consent { agreementId: number | string, version: string }
-export interface AgreementText extends Agreement { usageScenarios: string, contents: string }
-export interface AppVersionInfo {
-  isUpdate: boolean
-  /** 1: the update can't be declined. */
-  type: number
-  url: string
-  description: string
+export const UpdateType = { OPTIONAL: 0, FORCED: 1 } as const
+export interface AppVersionInfo { isUpdate: boolean, type: number, url: string, description: string }
+export const getLastVersion = call.post<{ versionNo: string, platform: string }, AppVersionInfo>('/zanth-system/app/version/lastVersion')
+
+export interface SystemConfig {
+  webrtc: object
+  /** What an account can be registered with: "phone", "email". */
+  registration: { mode: string[] }
 }
+export const getSystemConfig = call.get<void, SystemConfig>('/im/system/config')
+
+/** Ties this device's id at the push service to the user. */
+export const reportCid = call.post<{ cid: string }>('/im/user/reportCid?cid=:cid')
+export const removeCid = call.delete('/im/user/removeCid')
+
 export interface Industry { id: number, name: string, cardImg: string }
+export const getIndustries = call.post<void, Industry[] | null>('/zanth-system/app/industry/industryList')
+export const getHomeIndustries = call.post<void, Industry[]>('/zanth-system/app/industry/home')
+
 export interface Video { id: number, videoUrl: string, coverImg: string, title: string, subTitle: string, viewNum: number }
-export interface Paging { current: number, pageSize: number }
-/** One page of a list. The count may come as a text. */
-export interface Rows<Row> { data: Row[], totalCount: number | string }
-
-export const getAgreements = (tag?: 'LOGIN' | 'SHARE') =>
-  post<Agreement[]>('/v1-zanth/zanth-system/app/agreement/list', { tag })
-export const getAgreement = (id: string) => get<AgreementText>(path`/v1-zanth/zanth-system/app/agreement/${id}`)
-export const agreeAgreement = (agreements: Consent[]) =>
-  post<boolean>('/v1-zanth/zanth-system/app/agreement/agreeAgreement', agreements)
-
-export const getLastVersion = (versionNo: string, platform: string) =>
-  post<AppVersionInfo>('/v1-zanth/zanth-system/app/version/lastVersion', { versionNo, platform })
-
-export const getIndustries = () => post<Industry[] | null>('/v1-zanth/zanth-system/app/industry/industryList')
-export const getHomeIndustries = () => post<Industry[]>('/v1-zanth/zanth-system/app/industry/home')
-
-export const findVideos = (paging: Paging) => post<Rows<Video>>('/v1-zanth/zanth-system/app/contentVideo/findPage', paging)
-export const countVideoView = (id: number) => post('/v1-zanth/zanth-system/app/contentVideo/updateViewNum', { id })
+export const findVideos = call.post<Paging, Rows<Video>>('/zanth-system/app/contentVideo/findPage')
+export const countVideoView = call.post<{ id: number }>('/zanth-system/app/contentVideo/updateViewNum')

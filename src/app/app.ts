@@ -1,5 +1,5 @@
-import { getLastVersion } from '@/api/system'
-import { pullOfflineMessages, removeCid, reportCid, type MessageKind } from '@/api/im'
+import { getLastVersion, removeCid, reportCid } from '@/api/system'
+import { pullOfflineMessages, type MessageKind } from '@/api/im'
 import { appConfig } from '@/common/config'
 import { getLoginInfo, isSignedIn, removeLoginInfo } from '@/common/login'
 import { onLoginRefused, refreshToken, tellFailure, tellRefusal, type Envelope } from '@/common/request'
@@ -199,7 +199,7 @@ export const app = {
       const cid = await getClientId()
       if (login !== loginNumber) return
       if (cid && cid !== 'null') {
-        await reportCid(cid).catch(() => {})
+        await reportCid({ cid }).catch(() => {})
         return
       }
       await new Promise(resolve => setTimeout(resolve, 1000))
@@ -217,7 +217,7 @@ export const app = {
 
   /** Learns whether a newer version exists and where it is. */
   async _getAppVersion(): Promise<void> {
-    const version = await getLastVersion(getSystemInfo().appVersion, systemName)
+    const version = await getLastVersion({ versionNo: getSystemInfo().appVersion, platform: systemName })
     configStore.setAppVersion(version)
     if (version.url) appConfig[systemName === 'ios' ? 'IOS_DOWNLOAD_URL' : 'ANDROID_DOWNLOAD_URL'] = version.url
   },

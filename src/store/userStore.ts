@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { agreeAgreement, type Consent } from '@/api/system'
+import { agreeAgreement, type Consent } from '@/api/agreement'
 import * as api from '@/api/user'
 import { pinia } from './pinia'
 
@@ -19,7 +19,7 @@ export const userStore = defineStore('user', {
       if (userInfo.deleted || userInfo.isBanned) throw new Error('账户已注销或被封禁')
       return userInfo
     },
-    async updateUserInfo(changes: Partial<api.UserInfo>) {
+    async updateUserInfo(changes: Partial<api.Profile>) {
       const reply = await api.updateUserInfo(changes)
       this.loadUser().catch(() => {})
       return reply

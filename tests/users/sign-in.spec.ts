@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from '../world'
 
-/** The newest code that was sent to the number. */
+/** Reads the newest code that was sent to the number, on the page where a person finds it. */
 async function readSms(page: Page, phone: string): Promise<string> {
-  const rows = (await (await page.request.get('/dev/sms')).text()).split('\n')
-  return rows.find(row => row.startsWith(phone))!.split(' ')[1]!
+  const standIns = await (await page.request.get('/dev/')).text()
+  return standIns.match(new RegExp(`${phone}：(\\d{6})`))![1]!
 }
 
 async function fillCode(page: Page, phone: string) {

@@ -1,5 +1,5 @@
-import type { Agreement } from '@/api/system'
-import { bindInviteCode, login, type LoginForm, type LoginType } from '@/api/user'
+import type { Agreement } from '@/api/agreement'
+import { bindInviteCode, login, LoginType, type LoginForm } from '@/api/login'
 import { app } from '@/app/app'
 import { getLoginInfo, isSignedIn, removeLoginInfo, setLoginInfo } from '@/common/login'
 import { getPhoneNumber, type Carrier, type CarrierProof } from '@/platform/carrier'
@@ -24,7 +24,7 @@ export async function requestLogin(form: LoginForm, loginType: LoginType, proof?
 /** Signs in with the number for which the carrier vouches. Its page stays open until that has worked. */
 export async function loginByCarrier(carrier: Carrier, proof: CarrierProof, form: LoginForm): Promise<LoginResult> {
   form.userName = await getPhoneNumber(carrier, proof)
-  const result = await requestLogin(form, 3, proof)
+  const result = await requestLogin(form, LoginType.CARRIER, proof)
   if (result !== 'unregistered') void carrier.close()
   return result
 }
@@ -33,7 +33,7 @@ export async function loginByCarrier(carrier: Carrier, proof: CarrierProof, form
 export async function acceptInvitation(code: string): Promise<boolean> {
   let isAccepted = false
   try {
-    isAccepted = await bindInviteCode(code)
+    isAccepted = await bindInviteCode({ invitationCode: code })
   }
   finally {
     if (isAccepted) setLoginInfo({ ...getLoginInfo()!, hasBindInviteCode: true })

@@ -1,8 +1,7 @@
 import { ref } from 'vue'
-import { sendSmsVerifyCode, type SmsPurpose } from '@/api/user'
-import { useTimers } from '@/composables/useTimers'
+import { useTimers } from './useTimers'
 
-/** Asks for a code by SMS and counts the seconds until the next one may be asked for. */
+/** Asks for a verification code and counts the seconds until the next one may be asked for. */
 export function useSmsCode() {
   const codeTime = ref(0)
   const isSending = ref(false)
@@ -18,12 +17,12 @@ export function useSmsCode() {
     isSending.value = false
   }
 
-  async function send(phone: string, purpose: SmsPurpose) {
+  async function send(request: () => Promise<unknown>) {
     if (isSending.value) return
     isSending.value = true
     const own = asked
     try {
-      await sendSmsVerifyCode(phone, purpose)
+      await request()
     }
     finally {
       if (own === asked) isSending.value = false
@@ -31,7 +30,7 @@ export function useSmsCode() {
     if (own !== asked) return
     stop(countdown)
     codeTime.value = 60
-    // By the clock: the phone stops timers while the user reads the SMS elsewhere.
+    // The seconds are read from the clock, since the phone stops timers while the user reads the SMS elsewhere.
     const end = Date.now() + 60_000
     countdown = every(1000, () => {
       codeTime.value = Math.round((end - Date.now()) / 1000)

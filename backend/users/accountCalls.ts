@@ -1,0 +1,57 @@
+import { cancelAccount, checkNoPhoneSmsCode, checkSecurityPassword, resetPassword, resetSecurityPassword, sendNoPhoneSmsCode, SmsPurpose } from '@/api/account'
+import { WS_CMD } from '@/common/commands'
+import { MESSAGE_TYPE } from '@/common/enums'
+import type { Api } from '../core/api.ts'
+import { read } from '../core/read.ts'
+import { sendCode, takeCode, tryCode } from './codes.ts'
+import { endLogins, forcedOffline, otherSessionsOf, sessionOf } from './logins.ts'
+import { isRightPassword, readNewPassword, toPassword } from './passwords.ts'
+import { keepProof, takeProof } from './proofs.ts'
+import { emptyProfile } from './users.ts'
+
+const { LOGIN_PASSWORD, SECURITY_PASSWORD, CANCELLATION } = SmsPurpose
+const proofOfPurpose = { [LOGIN_PASSWORD]: 'loginPasswordCode', [SECURITY_PASSWORD]: 'securityPasswordCode' } as const
+
+/** The two passwords and the end of an account. */
+export function accountCalls(api: Api): void {
+  const readCode = read.text(10)
+
+  api.answer(sendNoPhoneSmsCode, { sendMsgPlace: read.oneOf([LOGIN_PASSWORD, SECURITY_PASSWORD, CANCELLATION]) }, (user, { sendMsgPlace }) =>
+    sendCode(api, user.phoneNo, sendMsgPlace))
+
+  api.answer(checkNoPhoneSmsCode, { sendMsgPlace: read.oneOf([LOGIN_PASSWORD, SECURITY_PASSWORD]), code: readCode }, (user, { sendMsgPlace, code }, request) => {
+    const isRight = tryCode(api, user.phoneNo, sendMsgPlace, code)
+    if (isRight) keepProof(api, request, proofOfPurpose[sendMsgPlace])
+    return isRight
+  })
+
+  // The caller's own login stays: the app signs out by itself once it has shown the success.
+  api.answer(resetPassword, { password: readNewPassword }, (user, { password }, request) => {
+    takeProof(api, request, 'loginPasswordCode')
+    user.loginPassword = toPassword(password)
+    endLogins(api, otherSessionsOf(api, request), forcedOffline)
+    return true
+  })
+
+  api.answer(resetSecurityPassword, { password: readNewPassword }, (user, { password }, request) => {
+    takeProof(api, request, 'securityPasswordCode')
+    user.securityPassword = toPassword(password)
+    for (const { proofs } of api.sessions.of(user.id)) delete proofs.securityPassword
+    return true
+  })
+
+  api.answer(checkSecurityPassword, { password: read.text(100) }, (user, { password }, request) => {
+    const isRight = isRightPassword(user.securityPassword, password)
+    if (isRight) keepProof(api, request, 'securityPassword')
+    return isRight
+  })
+
+  // The record stays without anything personal, since messages and signed contracts refer to it.
+  api.answer(cancelAccount, { code: readCode }, (user, { code }, request) => {
+    takeCode(api, user.phoneNo, CANCELLATION, code)
+    Object.assign(user, emptyProfile, { phoneNo: '', nickName: '已注销用户', loginPassword: undefined, securityPassword: undefined, deleted: true })
+    endLogins(api, otherSessionsOf(api, request), { cmd: WS_CMD.SYSTEM_MESSAGE, data: { type: MESSAGE_TYPE.USER_UNREG } })
+    endLogins(api, [sessionOf(api, request)])
+    return true
+  })
+}

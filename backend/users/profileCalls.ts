@@ -1,0 +1,43 @@
+import { randomUUID } from 'node:crypto'
+import { AuthStatus, generateDid, getUserByDid, getUserByPhone, getUserInfo, NameType, Sex, updateUserInfo } from '@/api/user'
+import { Refusal } from '../core/answers.ts'
+import type { Api } from '../core/api.ts'
+import { read } from '../core/read.ts'
+import { readRegion } from '../platform/regionCalls.ts'
+import { findUser, toCardUser, toUserInfo } from './users.ts'
+
+/** A field that is left out stays as it is. */
+const profileChanges = read.object({
+  ...readRegion,
+  did: read.text(100),
+  nickName: read.text(20).min(1),
+  realName: read.text(10).min(1),
+  headImageUrl: read.url,
+  dsUserNameType: read.oneOf(NameType),
+  sex: read.oneOf(Sex),
+  signature: read.text(64),
+}).partial().shape
+
+export function profileCalls(api: Api): void {
+  api.answer(getUserInfo, {}, toUserInfo)
+
+  function findCard(field: 'phoneNo' | 'did', value: string) {
+    const user = findUser(api, field, value)
+    return user ? toCardUser(user) : null
+  }
+  api.answer(getUserByPhone, { phone: read.text(200) }, (_user, { phone }) => findCard('phoneNo', phone))
+  api.answer(getUserByDid, { did: read.text(200) }, (_user, { did }) => findCard('did', did))
+
+  api.answer(updateUserInfo, profileChanges, (user, changes) => {
+    const { did, realName = user.realName } = changes
+    if (did !== undefined && did !== (user.did || user.newDid)) throw new Refusal('DID与当前账号不符')
+    if (user.authStatus === AuthStatus.VERIFIED && realName !== user.realName) throw new Refusal('已完成实名认证，姓名不可修改')
+    Object.assign(user, changes)
+  })
+
+  // A second call answers the same DID, since the app may have failed to save the first.
+  api.answer(generateDid, {}, (user) => {
+    user.newDid ??= user.did || `did:wy:user:${randomUUID().replaceAll('-', '').toUpperCase()}`
+    return user.newDid
+  })
+}

@@ -1,0 +1,17 @@
+import { call } from '@/common/call'
+
+export interface Region {
+  provinceCode: string
+  provinceName: string
+  cityCode: string
+  cityName: string
+  areaCode: string
+  areaName: string
+}
+
+/** A province, a city or a district. */
+export interface RegionEntry { code: string, name: string }
+
+export const getProvinces = call.get<void, RegionEntry[]>('/user/provinces')
+export const getCities = call.get<{ code: string }, RegionEntry[]>('/user/provinces/getCity/:code')
+export const getAreas = call.get<{ code: string }, RegionEntry[]>('/user/provinces/getArea/:code')
