@@ -4,7 +4,7 @@ import { MESSAGE_TYPE } from '@/common/enums'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
 import { sendCode, takeCode, tryCode } from './codes.ts'
-import { endLogins, forcedOffline, otherSessionsOf, sessionOf } from './logins.ts'
+import { endLogins, otherSessionsOf } from './logins.ts'
 import { isRightPassword, readNewPassword, toPassword } from './passwords.ts'
 import { keepProof, takeProof } from './proofs.ts'
 import { emptyProfile } from './users.ts'
@@ -29,7 +29,7 @@ export function accountCalls(api: Api): void {
   api.answer(resetPassword, { password: readNewPassword }, (user, { password }, request) => {
     takeProof(api, request, 'loginPasswordCode')
     user.loginPassword = toPassword(password)
-    endLogins(api, otherSessionsOf(api, request), forcedOffline)
+    endLogins(api, otherSessionsOf(api, request), WS_CMD.FORCE_OFFLINE)
     return true
   })
 
@@ -50,8 +50,8 @@ export function accountCalls(api: Api): void {
   api.answer(cancelAccount, { code: readCode }, (user, { code }, request) => {
     takeCode(api, user.phoneNo, CANCELLATION, code)
     Object.assign(user, emptyProfile, { phoneNo: '', nickName: '已注销用户', loginPassword: undefined, securityPassword: undefined, deleted: true })
-    endLogins(api, otherSessionsOf(api, request), { cmd: WS_CMD.SYSTEM_MESSAGE, data: { type: MESSAGE_TYPE.USER_UNREG } })
-    endLogins(api, [sessionOf(api, request)])
+    for (const { id } of otherSessionsOf(api, request)) api.hub.sendToSession(id, WS_CMD.SYSTEM_MESSAGE, { type: MESSAGE_TYPE.USER_UNREG, content: '' })
+    endLogins(api, api.sessions.of(user.id))
     return true
   })
 }

@@ -2,13 +2,10 @@ import type { FastifyRequest } from 'fastify'
 import { WS_CMD } from '@/common/commands'
 import type { LoginInfo } from '@/common/login'
 import type { Api } from '../core/api.ts'
-import type { LastFrame } from '../core/hub.ts'
 import type { Session, User } from './records.ts'
 
 /** A phone and a tablet; a third device ends the oldest login. */
 const maxDevices = 2
-
-export const forcedOffline: LastFrame = { cmd: WS_CMD.FORCE_OFFLINE, data: {} }
 
 /** The login of a caller who has been identified. */
 export const sessionOf = ({ sessions }: Api, { headers }: FastifyRequest): Session => sessions.find(headers.accesstoken)!
@@ -21,14 +18,14 @@ export function otherSessionsOf(api: Api, request: FastifyRequest): Session[] {
 export const toLoginInfo = (user: User, { accessToken, refreshToken }: Session): LoginInfo =>
   ({ accessToken, refreshToken, id: user.id, inviteCodeEnabled: true, hasBindInviteCode: user.hasBindInviteCode })
 
-/** Ends logins together with their sockets. The last frame tells the devices why. */
-export function endLogins({ sessions, hub }: Api, ended: Session[], lastFrame?: LastFrame): void {
+/** Ends logins together with their sockets. With a command, their devices are first told why. */
+export function endLogins({ sessions, hub }: Api, ended: Session[], cmd?: number): void {
   ended.forEach(sessions.close)
-  hub.end(ended.map(({ id }) => id), lastFrame)
+  hub.end(ended.map(({ id }) => id), cmd)
 }
 
 export function openLogin(api: Api, user: User): LoginInfo {
   const session = api.sessions.open(user)
-  endLogins(api, api.sessions.of(user.id).slice(0, -maxDevices), forcedOffline)
+  endLogins(api, api.sessions.of(user.id).slice(0, -maxDevices), WS_CMD.FORCE_OFFLINE)
   return toLoginInfo(user, session)
 }

@@ -1,6 +1,5 @@
 import { defineStore } from 'pinia'
-import type { AppVersionInfo } from '@/api/system'
-import { getSystemConfig, type SystemConfig } from '@/api/im'
+import { getSystemConfig, type AppVersionInfo, type SystemConfig } from '@/api/system'
 import { getStorage, setStorage } from '@/platform/storage'
 import { pinia } from './pinia'
 

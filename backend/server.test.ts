@@ -1,0 +1,108 @@
+// @vitest-environment node
+import { once } from 'node:events'
+import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { request, type IncomingMessage } from 'node:http'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { text } from 'node:stream/consumers'
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { getUserInfo, updateUserInfo } from '@/api/user'
+import { serveBuilt } from './core/web.ts'
+import { filesFolder } from './platform/files.ts'
+import { startServer, type Backend, type Options } from './server.ts'
+import { callAs } from './testing.ts'
+import { signIn } from './users/seed.ts'
+
+let folder: string
+let backend: Backend
+const start = async (options: Partial<Options> = {}) => backend = await startServer({ port: 0, ...options })
+
+beforeEach(() => { folder = mkdtempSync(join(tmpdir(), 'woyuan-')) })
+afterEach(async () => {
+  await backend.close()
+  rmSync(folder, { recursive: true })
+})
+
+test('the server listens to this machine only', async () => {
+  await start()
+  expect(backend.server.addresses().map(({ address }) => address)).toEqual(['127.0.0.1'])
+})
+
+describe('the built app', () => {
+  /** Sends the target as it stands; `fetch` would tidy it first. */
+  async function get(path: string) {
+    const [response] = await once(request(backend.url, { path }).end(), 'response') as [IncomingMessage]
+    return { status: response.statusCode, body: await text(response) }
+  }
+
+  beforeEach(async () => {
+    mkdirSync(join(folder, 'dist'))
+    writeFileSync(join(folder, 'secret.json'), 'secret')
+    await start({ serveWeb: () => serveBuilt(join(folder, 'dist')) })
+  })
+
+  test('gives nothing away from outside its folder', async () => {
+    for (const target of ['*/../../secret.json', 'http://x/../../../secret.json', '/../secret.json', '/..%2fsecret.json', '/%00.json', '/%.json']) {
+      expect(await get(target), target).toEqual({ status: 404, body: '' })
+    }
+  })
+
+  test('answers 404 until it has been built', async () => {
+    expect((await get('/')).status).toBe(404)
+    writeFileSync(join(folder, 'dist', 'index.html'), 'app')
+    expect(await get('/')).toEqual({ status: 200, body: 'app' })
+  })
+})
+
+test('the page of the stand-ins answers no other machine and no other site', async () => {
+  await start()
+  const open = (remoteAddress: string, headers: Record<string, string>, method: 'GET' | 'POST' = 'GET') =>
+    backend.server.inject({ method, url: '/dev/', remoteAddress, headers: { host: 'localhost:8080', ...headers } })
+
+  const own = await open('127.0.0.1', { origin: 'http://localhost:8080' })
+  expect(own.body).toContain('开发环境模拟，非真实服务')
+  expect(own.headers).not.toHaveProperty('access-control-allow-origin')
+  expect((await open('192.168.1.7', {})).statusCode).toBe(403)
+  expect((await open('127.0.0.1', { host: 'rebound.example.com:8080' })).statusCode).toBe(403)
+  expect((await open('127.0.0.1', { origin: 'https://example.com' }, 'POST')).statusCode).toBe(403)
+})
+
+describe('the stored world', () => {
+  test('outlives a restart', async () => {
+    const dataFile = join(folder, 'world.json')
+    await (await callAs(await start({ dataFile }), '陈思雨'))(updateUserInfo, { nickName: '小雨' })
+    await backend.close()
+    const chen = await callAs(await start({ dataFile }), '陈思雨')
+    expect(await chen(getUserInfo)).toMatchObject({ nickName: '小雨' })
+  })
+
+  test.each([
+    ['of another version', '{"version":1,"tables":{"users":[]}}'],
+    ['that is unreadable', '{"version":'],
+  ])('%s is set aside with a printed line', async (_name, content) => {
+    const log = vi.spyOn(console, 'log').mockImplementation(() => {})
+    writeFileSync(join(folder, 'world.json'), content)
+    await start({ dataFile: join(folder, 'world.json') })
+
+    const aside = readdirSync(folder).find(name => name.endsWith('.old'))!
+    expect(readFileSync(join(folder, aside), 'utf8')).toBe(content)
+    expect(log).toHaveBeenCalledWith(expect.stringContaining(aside))
+    expect(backend.demo.users.gu.nickName).toBe('顾明远')
+    log.mockRestore()
+  })
+})
+
+test('an upload above the limit is refused, and nothing of it stays', async () => {
+  await start({ maxFileSize: 1000 })
+  const { accessToken } = await signIn(backend, '陈思雨')
+  async function upload(size: number, name: string) {
+    const body = new FormData()
+    body.append('file', new Blob([new Uint8Array(size)]), name)
+    return (await fetch(`${backend.url}/v1-zanth/im/file/upload`, { method: 'POST', headers: { accessToken }, body })).json()
+  }
+
+  expect(await upload(1001, 'large.cut')).toMatchObject({ message: '文件过大，无法上传', data: null })
+  expect(readdirSync(filesFolder).filter(name => name.endsWith('.cut'))).toEqual([])
+  const { data: url } = await upload(1000, 'small.bin')
+  expect((await (await fetch(url)).arrayBuffer()).byteLength).toBe(1000)
+})
