@@ -1,5 +1,5 @@
 import { get, path, post } from '@/common/request'
-import type { Rows } from './system'
+import type { Rows } from '@/common/call'
 
 /** What the votes, scores and forms of a discussion have in common. */
 interface Tool { id: number, createTime: string }

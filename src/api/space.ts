@@ -1,5 +1,5 @@
 import { del, get, path, post, put } from '@/common/request'
-import type { Paging, Rows } from './system'
+import type { Paging, Rows } from '@/common/call'
 
 export const SpaceType = { ORGANISATION: 0, PROJECT: 1, ENTERPRISE: 2 } as const
 export type SpaceType = typeof SpaceType[keyof typeof SpaceType]

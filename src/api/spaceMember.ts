@@ -1,6 +1,6 @@
 import { get, path, post } from '@/common/request'
 import type { JoinIdentity, SpaceType } from './space'
-import type { Paging, Rows } from './system'
+import type { Paging, Rows } from '@/common/call'
 
 type Id = number | string
 
