@@ -93,6 +93,31 @@ export interface GroupMember {
 export interface NewMessage { type: number, content: string, tmpId?: string }
 export interface NewGroupMessage extends NewMessage { groupId: number, atUserIds?: number[], receipt?: boolean }
 
+/** A back end without this list must not end the login; the caller keeps what it has stored. */
+export const getFriends = () => $http<Friend[]>({ url: '/v1-zanth/im/friend/list', isQuiet: true })
+export const getFriendRequests = (data: { isReceive: boolean, current: number, size: number }, isQuiet?: boolean) =>
+  $http<{ data: FriendRequest[], totalCount: number | string }>({ url: '/v1-zanth/im/friend/request/page', method: 'POST', data, isQuiet })
+export const getGroups = () => $http<ChatGroup[]>({ url: '/v1-zanth/im/group/list', isQuiet: true })
+
+export const getGroupMembers = (groupId: number | string) => get<GroupMember[]>(path`/v1-zanth/im/group/members/${groupId}`)
+
+export type MessageKind = 'private' | 'group' | 'system'
+/** Makes the server send every newer message by socket. */
+export const pullOfflineMessages = (kind: MessageKind, cursor: number, isQuiet?: boolean) =>
+  $http({ url: `/v1-zanth/im/message/${kind}/pullOfflineMessage?${kind === 'system' ? 'minSeqNo' : 'minId'}=${cursor}`, isQuiet })
+
+export const sendPrivateMessage = (message: NewMessage & { recvId: number }) =>
+  post<ChatMessage>('/v1-zanth/im/message/private/send', message)
+export const sendGroupMessage = (message: NewGroupMessage) => post<ChatMessage>('/v1-zanth/im/message/group/send', message)
+
+/** Both answer with the messages before `maxId`, the oldest first. */
+export const getPrivateHistory = (friendId: number, maxId: number, size: number) =>
+  get<ChatMessage[]>('/v1-zanth/im/message/private/history', { friendId, maxId, size })
+export const getGroupHistory = (groupId: number, maxId: number, size: number) =>
+  get<ChatMessage[]>('/v1-zanth/im/message/group/history', { groupId, maxId, size })
+
+export const recallMessage = (kind: 'private' | 'group', id: number) => del(path`/v1-zanth/im/message/${kind}/recall/${id}`)
+
 export const readPrivateMessages = (friendId: number) => put(`/v1-zanth/im/message/private/readed?friendId=${friendId}`)
 export const readGroups = (groupIds: number[]) => put('/v1-zanth/im/message/group/readedByGroupIds', { groupIds })
 export const getServerTime = () => get<number>('/v1-zanth/im/message/group/getServerTimestamp')
