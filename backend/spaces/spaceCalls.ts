@@ -224,5 +224,4 @@ export function spaceCalls(api: Api): void {
     spaces.mustBeIn(user, spaceId)
     return { ...toCard(user, body), proPostList: postsOf(api, spaceId).map(toPost) }
   })
-
 }

@@ -15,11 +15,12 @@ const proofOfPurpose = { [LOGIN_PASSWORD]: 'loginPasswordCode', [SECURITY_PASSWO
 /** The two passwords and the end of an account. */
 export function accountCalls(api: Api): void {
   const readCode = read.text(10)
+  const readResetPurpose = read.oneOf([LOGIN_PASSWORD, SECURITY_PASSWORD])
 
   api.answer(sendNoPhoneSmsCode, { sendMsgPlace: read.oneOf([LOGIN_PASSWORD, SECURITY_PASSWORD, CANCELLATION]) }, (user, { sendMsgPlace }) =>
     sendCode(api, user.phoneNo, sendMsgPlace))
 
-  api.answer(checkNoPhoneSmsCode, { sendMsgPlace: read.oneOf([LOGIN_PASSWORD, SECURITY_PASSWORD]), code: readCode }, (user, { sendMsgPlace, code }, request) => {
+  api.answer(checkNoPhoneSmsCode, { sendMsgPlace: readResetPurpose, code: readCode }, (user, { sendMsgPlace, code }, request) => {
     const isRight = tryCode(api, user.phoneNo, sendMsgPlace, code)
     if (isRight) keepProof(api, request, proofOfPurpose[sendMsgPlace])
     return isRight
