@@ -25,7 +25,7 @@ afterEach(async () => {
 
 test('the server listens to this machine only', async () => {
   await start()
-  expect(backend.server.addresses().map(({ address }) => address)).toEqual(['127.0.0.1'])
+  expect(backend.server.server.address()).toMatchObject({ address: '127.0.0.1' })
 })
 
 describe('the built app', () => {
