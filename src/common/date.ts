@@ -1,15 +1,54 @@
-import dayjs from 'dayjs'
+import dayjs, { type Dayjs } from 'dayjs'
+import utc from 'dayjs/plugin/utc.js'
 
-type Time = string | number | Date
+dayjs.extend(utc)
 
-export const isThisYear = (time: Time): boolean => dayjs().isSame(time, 'year')
-export const isThisMonth = (time: Time): boolean => dayjs().isSame(time, 'month')
+/** A text of the back end ("2025-07-12 18:00:00", "2025-07-12"), or milliseconds. */
+export type Time = string | number | Date | null | undefined
+
+/** The back end writes Chinese time without naming the zone, and the app shows Chinese time wherever the phone is. */
+const CHINA_OFFSET = 8 * 3600_000
+
+/** The moment in milliseconds, or nothing for what is empty or no time. */
+export function readTime(time: Time): number | undefined {
+  if (!time) return undefined
+  let moment: number
+  if (typeof time !== 'string' || /^\d{11,}$/.test(time)) moment = Number(time)
+  else if (/:\d\d(\.\d+)?(Z|[+-]\d\d:?\d\d)$/.test(time)) moment = Date.parse(time)
+  else moment = /^\d{4}/.test(time) ? dayjs.utc(time).valueOf() - CHINA_OFFSET : Number.NaN
+  return Number.isNaN(moment) ? undefined : moment
+}
+
+/**
+ * What a clock in China shows at a moment, for calendar arithmetic and formatting; without an argument, now.
+ * Compare it only with other results of this function: its `valueOf` is not the moment.
+ */
+export function chinaClock(...time: [Time?]): Dayjs {
+  const moment = time.length ? readTime(time[0]) : Date.now()
+  return dayjs.utc((moment ?? Number.NaN) + CHINA_OFFSET)
+}
+
+/** Empty for what is no time. */
+export function formatTime(time: Time, pattern = 'YYYY-MM-DD HH:mm:ss'): string {
+  const clock = chinaClock(time)
+  return clock.isValid() ? clock.format(pattern) : ''
+}
+
+export const formatDate = (time: Time): string => formatTime(time, 'YYYY-MM-DD')
+
+/** Milliseconds until a moment; 0 when it has passed or is unknown. */
+export const timeUntil = (time: Time, now = Date.now()): number => Math.max(0, (readTime(time) ?? now) - now)
+
+export const isThisYear = (time: Time): boolean => chinaClock().isSame(chinaClock(time), 'year')
+export const isThisMonth = (time: Time): boolean => chinaClock().isSame(chinaClock(time), 'month')
+
+/** 0 for today, 1 for yesterday, negative for days to come. */
+export const daysAgo = (time: Time): number => chinaClock().startOf('day').diff(chinaClock(time).startOf('day'), 'day')
 
 /** A moment as lists show it: 10:24 today, 昨天, 07-12 this year, 2024-11-30 before. */
-export function getPostTimeText(time: Time | null | undefined): string {
-  const moment = dayjs(time || null)
-  if (!moment.isValid()) return ''
-  if (dayjs().isSame(moment, 'day')) return moment.format('HH:mm')
-  if (dayjs().subtract(1, 'day').isSame(moment, 'day')) return '昨天'
-  return moment.format(isThisYear(moment.valueOf()) ? 'MM-DD' : 'YYYY-MM-DD')
+export function getPostTimeText(time: Time): string {
+  const days = daysAgo(time)
+  if (days === 0) return formatTime(time, 'HH:mm')
+  if (days === 1) return '昨天'
+  return formatTime(time, isThisYear(time) ? 'MM-DD' : 'YYYY-MM-DD')
 }

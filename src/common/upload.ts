@@ -1,16 +1,36 @@
-import { sendFile } from '@/platform/transfer'
+import { sendFile, type Transfer } from '@/platform/transfer'
+import { CALL_PREFIX, toRequest, type Call } from './call'
 import { appConfig } from './config'
 import { exchange, type Envelope } from './request'
 
 /** What each kind of upload answers with. */
-interface Uploaded {
+export interface Uploaded {
   image: { originUrl: string, thumbUrl: string }
   video: { videoUrl: string, coverUrl: string }
   file: string
 }
 
+export interface UploadOptions extends Transfer {
+  /** The file's name, when it has none of its own. */
+  name?: string
+}
+
+function send<Answer>(url: string, file: Blob, options?: UploadOptions): Promise<Answer> {
+  return exchange<Answer>(async header => JSON.parse(await sendFile({ ...options, url: appConfig.BASE_URL + url, file, header })) as Envelope<Answer>)
+}
+
 /** Stores a file with the back end. Rejects with the envelope of a refusal; the caller shows why. */
-export function upload<Kind extends keyof Uploaded>(kind: Kind, file: Blob, name?: string): Promise<Uploaded[Kind]> {
-  return exchange<Uploaded[Kind]>(async header =>
-    JSON.parse(await sendFile({ url: `${appConfig.BASE_URL}/v1-zanth/im/${kind}/upload`, file, name, header })) as Envelope<Uploaded[Kind]>)
+export function upload<Kind extends keyof Uploaded>(
+  kind: Kind,
+  file: Blob,
+  { isPermanent, ...options }: UploadOptions & { isPermanent?: boolean } = {},
+): Promise<Uploaded[Kind]> {
+  return send(`${CALL_PREFIX}/im/${kind}/upload${isPermanent ? '?isPermanent=true' : ''}`, file, options)
+}
+
+/** Sends a file to a declared call. The file is the body, so the call's address names all of its input: '…/upload/image?taskId=:taskId'. */
+export async function uploadTo<Input, Answer>(target: Call<Input, Answer>, input: Input, file: Blob, options?: UploadOptions): Promise<Answer> {
+  const { url } = toRequest(target, input)
+  if (!url) throw new Error('没有请求地址')
+  return send(url, file, options)
 }

@@ -1,4 +1,4 @@
-import { onScopeDispose, ref, shallowRef } from 'vue'
+import { computed, onScopeDispose, ref, shallowRef } from 'vue'
 import { ask, logFault } from '@/common/request'
 
 /** One record that a page works on. Until it is there the page sends nothing that belongs to it. */
@@ -27,5 +27,8 @@ export function useRecord<Record>(load: () => Promise<Record>) {
     }
   }
 
-  return { record, loading, failed, reload }
+  /** For `<record-frame v-bind="frame">`. */
+  const frame = computed(() => ({ record: record.value, failed: failed.value, onRetry: () => void reload() }))
+
+  return { record, loading, failed, reload, frame }
 }

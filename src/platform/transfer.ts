@@ -1,9 +1,38 @@
-export interface Upload { url: string, file: Blob, name?: string, header?: Record<string, string> }
+export interface Transfer {
+  /** The share that has been sent, from 0 to 1. */
+  onProgress?: (share: number) => void
+  signal?: AbortSignal
+}
+export interface Upload extends Transfer { url: string, file: Blob, name?: string, header?: Record<string, string> }
 
-/** Sends a file as the form field "file"; resolves with the reply's text whatever its status. */
-export async function sendFile({ url, file, name = (file as File).name || 'file', header }: Upload): Promise<string> {
-  const form = new FormData()
-  form.append('file', file, name)
-  const response = await fetch(url, { method: 'POST', headers: header, body: form, signal: AbortSignal.timeout(60_000) })
-  return response.text()
+/** An upload may take as long as it needs. It fails only when nothing has moved for this long. */
+const longestStall = 60_000
+
+/** Sends a file as the form field "file"; resolves with the reply's text whatever its status. `fetch` can't report progress. */
+export function sendFile({ url, file, name = (file as File).name || 'file', header = {}, onProgress, signal }: Upload): Promise<string> {
+  return new Promise((resolve, reject) => {
+    signal?.throwIfAborted()
+    const request = new XMLHttpRequest()
+    let stall: ReturnType<typeof setTimeout> | undefined
+    function restartStall() {
+      clearTimeout(stall)
+      stall = setTimeout(() => request.abort(), longestStall)
+    }
+
+    request.upload.onprogress = ({ loaded, total }) => {
+      restartStall()
+      if (total) onProgress?.(loaded / total)
+    }
+    request.onload = () => resolve(request.responseText)
+    request.onerror = request.onabort = () => reject(new Error('文件上传失败'))
+    request.onloadend = () => clearTimeout(stall)
+    signal?.addEventListener('abort', () => request.abort())
+
+    const form = new FormData()
+    form.append('file', file, name)
+    request.open('POST', url)
+    for (const [key, value] of Object.entries(header)) request.setRequestHeader(key, value)
+    restartStall()
+    request.send(form)
+  })
 }

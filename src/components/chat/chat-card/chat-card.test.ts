@@ -6,7 +6,7 @@ import { contractStore } from '@/store/contractStore'
 import { userStore } from '@/store/userStore'
 import ChatCard from './chat-card.vue'
 
-const now = Date.parse('2025-07-14T10:00:00')
+const now = Date.parse('2025-07-14T10:00:00+08:00')
 const later = '2025-07-14 11:02:05'
 const earlier = '2025-07-14 09:59:59'
 

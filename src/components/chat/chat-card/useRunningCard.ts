@@ -1,6 +1,6 @@
-import dayjs from 'dayjs'
 import { computed, ref } from 'vue'
 import { getServerTime } from '@/api/im'
+import { readTime, timeUntil } from '@/common/date'
 import type { ArchivedMessage } from '@/store/chatArchive'
 
 interface Rules<Card, Field extends keyof Card> {
@@ -46,10 +46,10 @@ export function useRunningCard<Card extends object, Field extends keyof Card>(ge
   }
 
   async function start() {
-    const moment = dayjs(card.value[endTime] as string || null)
-    if (isAskedFirst || !moment.isValid()) await check()
-    if (!isRunning.value || !moment.isValid()) return
-    remainingTime.value = Math.max(0, moment.diff(await getServerTime()))
+    const moment = readTime(card.value[endTime] as string)
+    if (isAskedFirst || !moment) await check()
+    if (!isRunning.value || !moment) return
+    remainingTime.value = timeUntil(moment, readTime(await getServerTime()))
     if (!remainingTime.value) end()
   }
 

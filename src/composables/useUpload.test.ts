@@ -1,0 +1,45 @@
+import { expect, test, vi } from 'vitest'
+import { effectScope } from 'vue'
+import { toast } from '@/platform/feedback'
+import { useUpload, type UploadLimits } from './useUpload'
+
+const file = (name: string, size = 1) => new File([new Uint8Array(size)], name)
+
+function setUp(limits?: UploadLimits) {
+  const sent: Record<string, { resolve: (url: string) => void, reject: (reason: unknown) => void }> = {}
+  const stored: string[] = []
+  const uploads = effectScope().run(() => useUpload<string>({
+    limits,
+    send: ({ name }) => new Promise((resolve, reject) => { sent[name] = { resolve, reject } }),
+    onStored: url => stored.push(url),
+  }))!
+  return { uploads, sent, stored }
+}
+
+test('files keep the order of choice, and a removed one never arrives', async () => {
+  const { uploads, sent, stored } = setUp()
+  uploads.add([file('a'), file('b'), file('c')])
+  const finished = uploads.finish()
+  uploads.remove(uploads.pending[1]!)
+  for (const name of ['c', 'b', 'a']) sent[name]!.resolve(name)
+  expect([await finished, stored]).toEqual([true, ['a', 'c']])
+})
+
+test('a failed file stays, holds back the sending and can be sent again', async () => {
+  const { uploads, sent, stored } = setUp()
+  uploads.add([file('a'), file('b')])
+  sent.a!.reject({ code: 1417, message: '图片违规' })
+  sent.b!.resolve('b')
+  expect([await uploads.finish(), stored, toast.value?.text]).toEqual([false, ['b'], '图片违规'])
+
+  uploads.retry(uploads.pending[0]!)
+  sent.a!.resolve('a')
+  await vi.waitFor(() => expect(stored).toEqual(['b', 'a']))
+  expect(await uploads.finish()).toBe(true)
+})
+
+test('limits are checked before anything is sent', () => {
+  const { uploads, sent } = setUp({ maxSize: 1, formats: 'jpg、pdf' })
+  uploads.add([file('exact.PDF', 1024 * 1024), file('large.pdf', 1024 * 1024 + 1), file('pdf'), file('a.pdf.exe')])
+  expect(Object.keys(sent)).toEqual(['exact.PDF'])
+})

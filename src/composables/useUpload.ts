@@ -1,0 +1,104 @@
+import { onScopeDispose, shallowReactive } from 'vue'
+import { extensionOf, listFormats, MEGABYTE } from '@/common/files'
+import { showToast } from '@/platform/feedback'
+import type { Transfer } from '@/platform/transfer'
+
+export interface UploadLimits {
+  /** In megabytes for each file; 10 when left out. */
+  maxSize?: number
+  /** The extensions that are taken, such as "pdf,doc,docx". */
+  formats?: string
+  tooLargeText?: string
+  wrongFormatText?: string
+}
+
+/** Sends one file: `(file, transfer) => upload('image', file, transfer)`, or `uploadTo` for another path. */
+export type SendFile<Stored> = (file: File, transfer: Transfer) => Promise<Stored>
+
+export interface PendingUpload {
+  key: number
+  file: File
+  /** The file itself, for showing a picture before it is stored. */
+  previewUrl: string
+  percent: number
+  isFailed: boolean
+}
+
+interface Options<Stored> {
+  send: SendFile<Stored>
+  limits?: UploadLimits
+  /** Files are handed over in the order in which they were chosen. */
+  onStored: (stored: Stored, file: File) => void
+  onFailed?: (file: File, reason: unknown) => void
+}
+
+function whyRefused(file: File, { maxSize = 10, formats, tooLargeText, wrongFormatText }: UploadLimits = {}): string | undefined {
+  if (formats && !listFormats(formats).includes(extensionOf(file.name))) return wrongFormatText ?? '文件格式不支持，请重新选择'
+  if (file.size > maxSize * MEGABYTE) return tooLargeText ?? `文件大小不超过${maxSize}MB,请重新上传`
+}
+
+/** Files on their way to the back end. Each stays in `pending` until it is stored or removed; one that failed can be sent again. */
+export function useUpload<Stored>({ send, limits, onStored, onFailed }: Options<Stored>) {
+  const pending = shallowReactive<PendingUpload[]>([])
+  const stoppers = new WeakMap<PendingUpload, AbortController>()
+  let nextKey = 0
+  /** Ends when every upload started so far has been handed over or has failed. */
+  let queue: Promise<unknown> = Promise.resolve()
+
+  function start(entry: PendingUpload): void {
+    const stopper = new AbortController()
+    const { signal } = stopper
+    stoppers.set(entry, stopper)
+    Object.assign(entry, { percent: 0, isFailed: false })
+
+    const earlier = queue
+    const finished = send(entry.file, { signal, onProgress: (share) => { entry.percent = Math.floor(share * 100) } }).then(async (stored) => {
+      await earlier
+      if (signal.aborted) return
+      remove(entry)
+      onStored(stored, entry.file)
+    }, (reason) => {
+      if (signal.aborted) return
+      entry.isFailed = true
+      showToast((!(reason instanceof Error) && reason?.message) || '文件上传失败')
+      onFailed?.(entry.file, reason)
+    })
+    queue = Promise.allSettled([earlier, finished])
+  }
+
+  /** Starts the files that keep to the limits and returns them. Why another one was refused is shown. */
+  function add(files: File[]): File[] {
+    const accepted: File[] = []
+    for (const file of files) {
+      const refusal = whyRefused(file, limits)
+      if (refusal) {
+        showToast(refusal)
+        continue
+      }
+      const entry = shallowReactive({ key: nextKey++, file, previewUrl: URL.createObjectURL(file), percent: 0, isFailed: false })
+      accepted.push(file)
+      pending.push(entry)
+      start(entry)
+    }
+    return accepted
+  }
+
+  function remove(entry: PendingUpload): void {
+    stoppers.get(entry)?.abort()
+    URL.revokeObjectURL(entry.previewUrl)
+    if (pending.includes(entry)) pending.splice(pending.indexOf(entry), 1)
+  }
+
+  function clear(): void {
+    for (const entry of [...pending]) remove(entry)
+  }
+  onScopeDispose(clear)
+
+  /** Waits for the uploads under way. False when a failed one is left. */
+  async function finish(): Promise<boolean> {
+    while (pending.some(entry => !entry.isFailed)) await queue
+    return !pending.length
+  }
+
+  return { pending, add, retry: start, remove, clear, finish }
+}
