@@ -1,13 +1,15 @@
 import type { Field } from '@/common/fields'
 import type { AddressSelection } from '../kz-address-cascader/kz-address-cascader.vue'
 
+type RegionNames<Model> = { [Part in keyof AddressSelection]: keyof Model }
+
 const parts = ['provinceCode', 'provinceName', 'cityCode', 'cityName', 'areaCode', 'areaName'] as const
 const ownNames = Object.fromEntries(parts.map(part => [part, part]))
 
 export const regionText = (region?: Partial<AddressSelection>): string => [region?.provinceName, region?.cityName, region?.areaName].join('')
 
 /** The codes and names of a record's region as one field for `form-region`. `names` tells where a record keeps them under other names. */
-export function regionField<Model extends object>(model: Model, names?: { [Part in keyof AddressSelection]: keyof Model }): Field<AddressSelection | undefined> {
+export function regionField<Model extends object>(model: Model, names?: RegionNames<Model>): Field<AddressSelection | undefined> {
   const record = model as Record<string, string | undefined>
   const places = Object.entries(names ?? ownNames) as [keyof AddressSelection, string][]
   return {

@@ -1,5 +1,6 @@
 import { computed, inject, type InjectionKey } from 'vue'
 import { findFault, type Field, type Rule } from '@/common/fields'
+import type { FieldAttributes, FieldProps } from '../text-field.vue'
 
 export const formKey: InjectionKey<{ readonly: boolean }> = Symbol('form')
 
@@ -12,6 +13,14 @@ export interface RowProps {
   note?: string
   /** Locks this row of a form that can be edited. */
   readonly?: boolean
+}
+
+/** What a row with a typed value hands on to `kz-form-input`. */
+export interface InputAttributes extends FieldProps, FieldAttributes {
+  /** Offers to read the value from a photo. */
+  ocrBtn?: boolean
+  onClickOcr?: () => void
+  onChange?: (text: string) => void
 }
 
 /** A row's value and check, and the props for its `form-row`. */
