@@ -5,7 +5,7 @@ const pixel = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQ
 
 async function fillRequiredRows(page: Page) {
   await page.getByLabel('付款金额（元）').fill('3864.50')
-  await page.getByText('付款账户').tap()
+  await page.getByText('付款账户', { exact: true }).tap()
   await page.getByText('项目专户').tap()
 }
 
