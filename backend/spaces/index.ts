@@ -1,15 +1,21 @@
 import type { Area } from '../core/area.ts'
+import { addressBookCalls } from './addressBookCalls.ts'
+import { cardCalls } from './cardCalls.ts'
+import { ownChannelGroups } from './channels.ts'
+import { enterpriseCalls } from './enterpriseCalls.ts'
+import { identityCalls } from './identityCalls.ts'
 import { joiningCalls } from './joiningCalls.ts'
 import { lowerOrganisationCalls } from './lowerOrganisationCalls.ts'
 import { memberCalls } from './memberCalls.ts'
-import { spaceCalls } from './spaceCalls.ts'
 import { seedSpaces } from './seed.ts'
+import { spaceCalls } from './spaceCalls.ts'
+import { treeCalls } from './treeCalls.ts'
 
 declare module '../core/area.ts' {
   interface Demo { spaces: ReturnType<typeof seedSpaces> }
 }
 
 export const spaces: Area = {
-  starts: [joiningCalls, lowerOrganisationCalls, memberCalls, spaceCalls],
+  starts: [ownChannelGroups, spaceCalls, treeCalls, cardCalls, identityCalls, joiningCalls, memberCalls, enterpriseCalls, addressBookCalls, lowerOrganisationCalls],
   seed: (api, demo) => { demo.spaces = seedSpaces(api) },
 }

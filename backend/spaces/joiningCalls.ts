@@ -1,69 +1,24 @@
 import { randomUUID } from 'node:crypto'
-import type { ActCheck } from '@/api/spaceMember'
+import * as calls from '@/api/joining'
+import { JoinAnswer, JoinOutcome } from '@/api/joining'
+import { ActState, NoticeStatus, type ActCheck } from '@/api/notice'
+import { getQrRecord, insertQrRecord } from '@/api/qrCode'
+import { AccessRule, isTemporary, Role } from '@/api/space'
+import { createJoinCode } from '@/api/spaceCard'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
-import type { Identity, RoleVote } from './records.ts'
+import { read } from '../core/read.ts'
+import { endMatter } from '../notices/notices.ts'
+import { identityReaders } from './identities.ts'
+import { answerApplication, answerInvitation, applyToJoin, askApprovers, inviteToSpace } from './joining.ts'
+import { join } from './memberships.ts'
+import type { Application, Invitation, Membership } from './records.ts'
 import { Spaces } from './spaces.ts'
-import { endMatter, sendNotice, settleMatter } from '../notices/notices.ts'
 
-/** The enterprise through which natural persons are paid. */
-const serviceEnterprise = { entId: 900, enterpriseId: 900, name: '沃垣灵活用工服务有限公司', did: 'did:wy:ent:SERVICE00000000000900' }
+const makeToken = () => randomUUID().replaceAll('-', '')
+const isOpen = ({ answer }: Application | Invitation) => answer === undefined
 
-const hasConsented = ({ world }: Api, userId: number, industryId: unknown) =>
-  !!world.table('sharingConsents').find(row => row.userId === userId && row.industryId === Number(industryId))
-
-/** A natural person accepts the industry's agreement by joining. */
-export function acceptSharing(api: Api, userId: number, industryId: number | undefined): void {
-  if (industryId && !hasConsented(api, userId, industryId)) api.world.table('sharingConsents').add({ userId, industryId })
-}
-
-export function joinAs(api: Api, userId: number, nodeId: number, { isInternal = 0 }: Identity): void {
-  const spaces = new Spaces(api)
-  if (isInternal) acceptSharing(api, userId, spaces.spaceOf(nodeId).industryId)
-  spaces.join(userId, nodeId, 'USER', isInternal ? 1 : 0)
-}
-
-/** Every governor is asked; the first answer counts. */
-export function applyToJoin(api: Api, userId: number, nodeId: number, { entId, enterpriseId, isInternal }: Identity = {}): void {
-  const spaces = new Spaces(api)
-  const { name } = spaces.spaceOf(nodeId)
-  const { id } = api.world.table('applications').add({ userId, nodeId, entId, enterpriseId, isInternal })
-  for (const governorId of spaces.governorsOf(nodeId)) {
-    sendNotice(api, {
-      userId: governorId,
-      category: 'DBSH',
-      templateType: 'SQJEKJ',
-      title: '加入空间申请',
-      content: `${spaces.users.get(userId)!.nickName}申请加入「${name}」，请审批`,
-      businessGroup: id,
-    })
-  }
-}
-
-export function inviteToSpace(api: Api, byId: number, userId: number, nodeId: number): void {
-  const spaces = new Spaces(api)
-  const space = spaces.spaceOf(nodeId)
-  const { id } = api.world.table('invitations').add({ userId, nodeId, byId })
-  sendNotice(api, {
-    userId,
-    category: 'YQXX',
-    templateType: 'YQJRKJ',
-    title: '邀请加入数字空间',
-    content: `${spaces.users.get(byId)!.nickName}邀请您加入「${space.name}」`,
-    businessGroup: id,
-    contentData: {
-      id: space.id,
-      spaceId: space.id,
-      opeId: nodeId,
-      spaceType: space.kind,
-      spaceName: space.name,
-      industryId: space.industryId ?? null,
-      spaceRegulation: space.regulation,
-    },
-  })
-}
-
-/** How people come into a space, and become its governors. */
+/** How people come into a space: by its code, with or without approval, or by invitation. */
 export function joiningCalls(api: Api): void {
   const { world } = api
   const spaces = new Spaces(api)
@@ -71,172 +26,86 @@ export function joiningCalls(api: Api): void {
   const contents = world.table('qrContents')
   const applications = world.table('applications')
   const invitations = world.table('invitations')
-  const roleVotes = world.table('roleVotes')
-  const ballots = world.table('ballots')
-  const industries = world.table('industries')
 
-  const isGovernor = (userId: number, nodeId: number) => spaces.governorsOf(nodeId).includes(userId)
+  const isFormalIn = (userId: number, spaceId: number) => spaces.membershipsOf(userId, spaceId).some(spaces.isFormal)
 
-  /* Identities */
+  /* Codes */
 
-  api.get('/zanth-core-biz/app/new-ent/listUserIdentity', ({ user }) => {
-    const jobs = spaces.memberships.filter(row => row.userId === user.id && !row.isInternal && spaces.getSpace(row.spaceId).kind === 2)
-    const employee = jobs.map(({ nodeId, spaceId }) => {
-      const space = spaces.getSpace(spaceId)
-      return {
-        isInternal: 0,
-        entId: nodeId,
-        enterpriseId: spaceId,
-        entState: space.state === 0 ? 2 : space.state === 31 ? 1 : 0,
-        spaceName: space.name,
-        name: spaces.getNode(nodeId).name,
-        logo: space.picture,
-        memberCount: spaces.peopleOf(spaceId).length,
-        did: space.did,
-        userId: user.id,
-        industryId: space.industryId ?? null,
-        industryText: industries.get(space.industryId)?.name ?? '',
-      }
-    })
-    return [...employee, { ...serviceEnterprise, isInternal: 1, entState: 2, spaceName: '', logo: '', memberCount: 0, userId: user.id, industryId: null, industryText: '' }]
+  api.answer(createJoinCode, { spaceId: read.optional(read.id), opeId: read.optional(read.id) }, (user, { spaceId, opeId }) => {
+    const node = opeId ? spaces.getNode(opeId) : spaces.mainNodeOf(spaces.getSpace(spaceId).id)
+    const { code } = codes.add({ nodeId: node.id, code: makeToken(), isOutsiders: !isFormalIn(user.id, node.spaceId) })
+    return { qrCode: code, spaceId: node.spaceId, opeId: node.id, spaceType: spaces.spaceOf(node.id).kind, rootOpeId: node.rootId }
   })
 
-  api.get('/zanth-core-biz/app/new-ent/get/:id', ({ params }) => {
-    const { id, name, spaceId } = spaces.getNode(params.id)
-    return { id, name, spaceId }
-  })
+  api.answer(insertQrRecord, { qrContent: read.words(2000) }, (_user, { qrContent }) => contents.add({ token: makeToken(), qrContent }).token)
 
-  api.get('/zanth-core-biz/app/digital-space/isOpenProtocol/:industryId', ({ user, params }) => hasConsented(api, user.id, params.industryId))
-
-  /* Joining by card */
-
-  api.post('/zanth-core-biz/app/digital-space-qr-code/create', ({ user, body }) => {
-    const node = spaces.nodes.get(body.opeId) ?? spaces.getNode(spaces.homeOf(user.id, Number(body.spaceId))?.nodeId)
-    const { kind } = spaces.spaceOf(node.id)
-    const isFormal = spaces.membershipsOf(user.id, node.spaceId)
-      .some(({ role, isInternal }) => !role.startsWith('TEMPORARY') && !(kind === 2 && isInternal))
-    const { code } = codes.add({ nodeId: node.id, code: randomUUID().replaceAll('-', ''), isOutsiders: !isFormal })
-    return { qrCode: code, spaceId: node.spaceId, opeId: node.id, spaceType: kind, rootOpeId: node.rootId }
-  })
-
-  api.post('/zanth-core-biz/qrCodeInfo/insert', ({ body }) => {
-    if (typeof body.qrContent !== 'string' || !body.qrContent) throw new Refusal('二维码内容不能为空')
-    return contents.add({ qrContent: body.qrContent }).id
-  })
-  api.get('/zanth-core-biz/qrCodeInfo/get/:id', ({ params }) => {
-    const content = contents.get(params.id)
+  api.answer(getQrRecord, { id: read.text(100) }, (_user, { id }) => {
+    const content = contents.find(({ token }) => token === id)
     if (!content) throw new Refusal('二维码已失效')
-    return { id: content.id, qrContent: content.qrContent }
+    return { id, qrContent: content.qrContent }
   })
 
-  /** 0: joined. 1: the governors decide. */
-  api.post('/zanth-core-biz/app/digital-space-member/qrApplyJoin', ({ user, body }) => {
-    const code = codes.find(row => row.code === body.qrCode)
-    if (!code) throw new Refusal('该二维码已失效，请重新获取')
+  /* Applications */
+
+  api.answer(calls.applyJoin, { qrCode: read.text(100), ...identityReaders }, ({ id: userId }, { qrCode, ...identity }) => {
+    const code = codes.find(row => row.code === qrCode)
+    if (!code || !spaces.nodes.get(code.nodeId)) throw new Refusal('该二维码已失效，请重新获取')
     const { nodeId } = code
     const space = spaces.spaceOf(nodeId)
-    const known = spaces.homeOf(user.id, space.id)
-    if (known) {
-      // Who is there only to sign stays so.
-      spaces.join(user.id, nodeId, known.role.startsWith('TEMPORARY') ? known.role : 'USER', known.isInternal)
-      return 0
+    const home = spaces.homeOf(userId, space.id)
+    if (home || (space.accessRule === AccessRule.FREE && !code.isOutsiders)) {
+      // A scan doesn't make a temporary member a full one.
+      join(api, { userId, nodeId, identity, role: isTemporary(home?.role) ? Role.TEMPORARY_USER : Role.USER })
+      return JoinOutcome.JOINED
     }
-    if (!space.needsApproval && !code.isOutsiders) {
-      joinAs(api, user.id, nodeId, body)
-      return 0
-    }
-    if (applications.find(row => row.userId === user.id && row.nodeId === nodeId && !row.answer)) return 1
-    applyToJoin(api, user.id, nodeId, body)
-    return 1
+    const hasApplied = applications.find(row => row.userId === userId && row.nodeId === nodeId && isOpen(row))
+    if (!hasApplied) applyToJoin(api, userId, nodeId, identity)
+    return JoinOutcome.AWAITS_APPROVAL
   })
 
-  api.get('/zanth-core-biz/app/digital-space-member/before/qrApplyJoinValidator/:id', ({ user, params }) => {
-    const application = applications.get(params.id)
-    if (!application || application.answer) return { state: 3, message: '该申请已由其他治理人处理' }
-    if (!isGovernor(user.id, application.nodeId)) return { state: 1, message: '您不是该空间的治理人，无法审批' }
-    return { state: 0, message: '' }
+  function checkApproval(userId: number, application?: Application): ActCheck {
+    if (!application || !isOpen(application)) return { state: ActState.ENDED, message: '该申请已由其他治理人处理' }
+    if (!spaces.approversOf(application.nodeId).includes(userId)) return { state: ActState.NOT_ENTITLED, message: '您不是该空间的治理人，无法审批' }
+    return { state: ActState.ALLOWED, message: '' }
+  }
+
+  api.answer(calls.checkQrApplyJoin, { businessGroup: read.id }, (user, { businessGroup }) => checkApproval(user.id, applications.get(businessGroup)))
+
+  api.answer(calls.answerQrApplyJoin, { result: read.oneOf(JoinAnswer), businessGroup: read.id }, (user, { result, businessGroup }) => {
+    const application = applications.get(businessGroup)
+    const { state, message } = checkApproval(user.id, application)
+    if (state !== ActState.ALLOWED) throw new Refusal(message)
+    answerApplication(api, application!, result)
   })
 
-  api.get('/zanth-core-biz/app/digital-space-member/qrApplyJoinCallback/:result/:id', ({ user, params }) => {
-    const application = applications.get(params.id)
-    if (!application || application.answer) throw new Refusal('该申请已处理')
-    if (!isGovernor(user.id, application.nodeId)) throw new Refusal('您不是该空间的治理人，无法审批')
-    const isAgreed = params.result === '0'
-    application.answer = isAgreed ? 'agreed' : 'refused'
-    settleMatter(api, application.id, { answer: isAgreed ? 1 : 2 })
-    const space = spaces.spaceOf(application.nodeId)
-    if (isAgreed) joinAs(api, application.userId, application.nodeId, application)
-    sendNotice(api, {
-      userId: application.userId,
-      category: 'XXTZ',
-      templateType: isAgreed ? 'SQJRKJ' : 'XTXX',
-      title: isAgreed ? '加入空间成功' : '加入空间被拒绝',
-      content: isAgreed ? `您已成功加入「${space.name}」` : `「${space.name}」的治理人未通过您的加入申请`,
-      contentData: isAgreed ? { spaceId: space.id, id: space.id, opeId: application.nodeId, spaceType: space.kind } : {},
-      businessStatus: isAgreed ? 1 : 2,
-    })
-    world.save()
-  })
+  /** A waiting application goes to whoever approves now, and is taken from a member who no longer does. */
+  function followApprovers({ membership: { userId, spaceId } }: { membership: Membership }) {
+    for (const application of applications.filter(row => isOpen(row) && spaces.nodes.get(row.nodeId)?.spaceId === spaceId)) {
+      if (!spaces.approversOf(application.nodeId).includes(userId)) endMatter(api, application.id, NoticeStatus.VOID, { userId })
+      askApprovers(api, application)
+    }
+  }
+  api.events.on('roleChanged', followApprovers)
+  api.events.on('memberLeft', followApprovers)
 
   /* Invitations */
 
-  api.post('/zanth-core-biz/app/digital-space-member/inviteJoin', ({ user, body }) => {
-    const node = spaces.getNode(body.opeId)
-    const space = spaces.spaceOf(node.id)
-    spaces.mustBeIn(user, space.id)
-    for (const userId of (body.userIdSet as unknown[]).map(Number)) {
-      if (!spaces.users.get(userId) || spaces.roleAt(userId, node.id)) continue
-      if (invitations.find(row => row.userId === userId && row.nodeId === node.id && !row.answer)) continue
-      inviteToSpace(api, user.id, userId, node.id)
+  api.answer(calls.inviteToSpace, { opeId: read.id, userIdSet: read.list(read.id) }, (user, { opeId, userIdSet }) => {
+    const { spaceId } = spaces.getNode(opeId)
+    spaces.mustBeIn(user, spaceId)
+    if (!isFormalIn(user.id, spaceId)) throw new Refusal('您非空间正式成员，无法邀请他人')
+    if (userIdSet.includes(user.id)) throw new Refusal('不能邀请自己')
+    if (userIdSet.some(userId => !spaces.users.get(userId))) throw new Refusal('用户不存在')
+    for (const userId of userIdSet) {
+      const isInvited = invitations.find(row => row.userId === userId && row.nodeId === opeId && isOpen(row))
+      if (!isInvited && !spaces.memberAt(userId, opeId)) inviteToSpace(api, user.id, userId, opeId)
     }
   })
 
-  api.post('/zanth-core-biz/app/digital-space-member/inviteJoinCallback', ({ user, body }) => {
-    const invitation = invitations.get(body.inviteId)
-    if (!invitation || invitation.userId !== user.id) throw new Refusal('邀请不存在')
-    if (invitation.answer) throw new Refusal('该邀请已处理')
-    const isAgreed = Number(body.result) === 0
-    invitation.answer = isAgreed ? 'agreed' : 'refused'
-    if (isAgreed) joinAs(api, user.id, invitation.nodeId, body)
-    settleMatter(api, invitation.id, { answer: isAgreed ? 1 : 2 })
-  })
-
-  /* Votes on governors */
-
-  const isOver = (vote: RoleVote) => vote.expires < Date.now() || !!decide(vote)
-  function decide({ nodeId, answers }: RoleVote): 1 | 2 | undefined {
-    const needed = Math.floor(spaces.governorsOf(nodeId).length / 2) + 1
-    return ([1, 2] as const).find(option => Object.values(answers).filter(answer => answer === option).length >= needed)
-  }
-
-  /** Whether someone may vote now; the app shows why not. */
-  function checkVote(isOpen: boolean, isVoter: boolean, hasVoted: boolean): ActCheck {
-    if (!isOpen) return { state: 3, message: '该投票已结束' }
-    if (!isVoter) return { state: 1, message: '您不是该空间的治理人，无法投票' }
-    return hasVoted ? { state: 2, message: '您已投票' } : { state: 0, message: '' }
-  }
-
-  api.get('/zanth-core-biz/app/digital-space/before/modifyValidator/:id', ({ user, params }) => {
-    const vote = ballots.get(params.id)
-    return checkVote(!!vote && vote.expires > Date.now(), !!vote?.voters.includes(user.id), !!vote?.answers[user.id])
-  })
-
-  api.get('/zanth-core-biz/app/digital-space-member/before/userRoleModifyVoteValidator/:id', ({ user, params }) => {
-    const vote = roleVotes.get(params.id)
-    return checkVote(!!vote && !isOver(vote), !!vote && isGovernor(user.id, vote.nodeId), !!vote?.answers[user.id])
-  })
-
-  api.post('/zanth-core-biz/app/digital-space-member/userRoleModifyVote', ({ user, body }) => {
-    const vote = roleVotes.get(body.businessGroup)
-    if (!vote || isOver(vote)) throw new Refusal('该投票已结束')
-    if (!isGovernor(user.id, vote.nodeId) || vote.answers[user.id]) throw new Refusal('您无法投票')
-    vote.answers[user.id] = Number(body.optionType) === 1 ? 1 : 2
-    settleMatter(api, vote.id, { answer: vote.answers[user.id], userId: user.id })
-    const result = decide(vote)
-    if (result) endMatter(api, vote.id)
-    if (result !== 1) return
-    spaces.join(vote.targetId, vote.nodeId, 'MANAGER')
-    const content = `您已成为「${spaces.getNode(vote.nodeId).name}」的治理人`
-    sendNotice(api, { userId: vote.targetId, category: 'XXTZ', templateType: 'SZZLR', title: '治理人任命通过', content })
+  api.answer(calls.answerSpaceInvitation, { inviteId: read.id, result: read.oneOf(JoinAnswer), ...identityReaders }, (user, { inviteId, result, ...identity }) => {
+    const invitation = invitations.get(inviteId)
+    if (invitation?.userId !== user.id) throw new Refusal('邀请不存在')
+    if (!isOpen(invitation)) throw new Refusal('该邀请已处理')
+    answerInvitation(api, invitation, result, identity)
   })
 }

@@ -1,80 +1,48 @@
+import { deleteUnsignedOrganisation, getUnsignedOrganisations, renameUnsignedOrganisation } from '@/api/lowerOrganisation'
+import { SpaceType } from '@/api/space'
+import { ToolCode } from '@/api/tool'
 import { formatTime, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
-import type { Node } from './records.ts'
+import { read } from '../core/read.ts'
+import { holds } from '../tools/holdings.ts'
 import type { User } from '../users/records.ts'
-import { Spaces, toSpaceName } from './spaces.ts'
-import { addContract, findContractMember } from '../contracts/contractCalls.ts'
+import type { Node } from './records.ts'
+import { Spaces } from './spaces.ts'
+import { checkSpaceName, removeNode, renameNode } from './structure.ts'
 
 /** Organisations that are created, but haven't signed with the one above them. */
 export function lowerOrganisationCalls(api: Api): void {
-  const { world } = api
   const spaces = new Spaces(api)
-  const contracts = world.table('contracts')
 
-  const isUnsigned = ({ isSigned, spaceId }: Node) => !isSigned && spaces.getSpace(spaceId).kind === 0
-  const findContract = (partyaId: unknown, partybId: unknown) =>
-    contracts.find(row => row.partyaId === Number(partyaId) && row.partybId === Number(partybId))
+  const isUnsigned = ({ isSigned, spaceId }: Node) => !isSigned && spaces.getSpace(spaceId).kind === SpaceType.ORGANISATION
 
-  /** The people above it decide about it. */
-  function getUnsigned(user: User, opeId: unknown): Node {
+  /** Until it has signed, the organisation above decides about it. */
+  function getUnsigned(user: User, opeId: number): Node {
     const node = spaces.getNode(opeId)
     if (!isUnsigned(node)) throw new Refusal('该组织已完成签约')
-    spaces.mustGovern(user, node.parentId)
+    if (!holds(api, user.id, node.parentId, ToolCode.ORG_CREATE_SUB)) spaces.mustGovern(user, node.parentId)
     return node
   }
 
-  api.post('/zanth-core-biz/app/new-org/listNotSigned', ({ user, body }) => {
-    const parent = spaces.getNode(body.opeId)
+  api.answer(getUnsignedOrganisations, { opeId: read.id }, (user, { opeId }) => {
+    const parent = spaces.getNode(opeId)
     spaces.mustBeIn(user, parent.spaceId)
-    return spaces.childrenOf(parent).filter(isUnsigned).map(({ id, spaceId, name, rootId, createTime }) => ({
-      opeId: id,
-      spaceId,
-      spaceName: name,
-      entId: null,
-      rootOrgId: rootId,
-      createTime: formatTime(createTime),
-    }))
+    return spaces.childrenOf(parent).filter(isUnsigned).map(({ id, spaceId, name, rootId, createTime }) =>
+      ({ opeId: id, spaceId, spaceName: name, entId: null, rootOrgId: rootId, createTime: formatTime(createTime) }))
   })
 
-  api.put('/zanth-core-biz/app/new-org/updateNotSigned', ({ user, body }) => {
-    const node = getUnsigned(user, body.opeId)
-    node.name = spaces.getSpace(node.spaceId).name = toSpaceName(0, body.spaceName)
+  api.answer(renameUnsignedOrganisation, { opeId: read.id, spaceName: read.words(50) }, (user, { opeId, spaceName }) => {
+    const node = getUnsigned(user, opeId)
+    checkSpaceName(SpaceType.ORGANISATION, spaceName)
+    spaces.getSpace(node.spaceId).name = spaceName
+    renameNode(api, node, spaceName)
   })
 
-  api.delete('/zanth-core-biz/app/new-org/deleteNotSigned', ({ user, body }) => {
-    const { id, parentId, spaceId } = getUnsigned(user, body.opeId)
-    if (findContract(parentId, id)) throw new Refusal('该组织合约正在签约中，不可删除')
-    for (const table of [spaces.memberships, spaces.channels, spaces.credentials]) {
-      for (const row of table.filter(row => row.spaceId === spaceId)) table.remove(row.id)
-    }
-    spaces.nodes.remove(id)
-    spaces.spaces.remove(spaceId)
-  })
-
-  api.get('/zanth-contract/app/contract/baseInfo', ({ user, query }) => {
-    const contract = findContract(query.partyaId, query.partybId)
-    const isMember = findContractMember(api, contract?.id, user.id)
-    return { id: contract?.id, isContractExists: contract ? 'Y' : 'N', isUserInContract: isMember ? 'Y' : 'N' }
-  })
-
-  /** The governors of both sides meet in its channel. */
-  api.post('/zanth-contract/app/contract/org/initiate', ({ user, body }) => {
-    const { id, parentId, rootId, name } = getUnsigned(user, body.partybId)
-    if (findContract(parentId, id)) throw new Refusal('该组织合约已创建')
-    const others = spaces.governorsOf(id).filter(userId => userId !== user.id)
-    return addContract(api, {
-      type: 'CONT_ORG',
-      name: String(body.contName || name),
-      sourceId: rootId,
-      partyaId: parentId,
-      partybId: id,
-      sts: 'EDITING',
-      isSigned: false,
-      isDone: false,
-      due: 0,
-    }, [
-      { userId: user.id, party: 'PARTY_A', isAgent: true, isInitiator: true },
-      ...others.map((userId, i) => ({ userId, party: 'PARTY_B' as const, isAgent: i === 0 })),
-    ])
+  api.answer(deleteUnsignedOrganisation, { opeId: read.id }, (user, { opeId }) => {
+    const node = getUnsigned(user, opeId)
+    const hasContract = api.world.table('contracts').find(({ partyaId, partybId }) => [partyaId, partybId].includes(node.id))
+    if (hasContract) throw new Refusal('该组织合约正在签约中，不可删除')
+    if (spaces.childrenOf(node).length) throw new Refusal('该组织还有下级组织，不可删除')
+    removeNode(api, node, user.id)
   })
 }

@@ -1,3 +1,7 @@
+import type { ChannelSubType, ChannelType } from '@/api/channel'
+import type { JoinAnswer } from '@/api/joining'
+import type { AccessRule, Capacity, GovernanceModel, Role, SpaceState, SpaceType } from '@/api/space'
+import type { enums } from '@/common/enums'
 import type { Row } from '../core/world.ts'
 
 declare module '../core/world.ts' {
@@ -5,78 +9,96 @@ declare module '../core/world.ts' {
     spaces: Space
     nodes: Node
     memberships: Membership
+    memberChanges: MemberChange
     channels: Channel
-    credentials: Credential
     joinCodes: JoinCode
     qrContents: QrContent
     applications: Application
     invitations: Invitation
     sharingConsents: SharingConsent
-    roleVotes: RoleVote
   }
 }
 
-/** 0 organisation, 1 project, 2 enterprise. */
-export type Kind = 0 | 1 | 2
-
-export type Role = 'MANAGER' | 'USER' | 'TEMPORARY_USER' | 'TEMPORARY_MANAGER'
+declare module '../core/events.ts' {
+  /** Each is emitted after the record has changed. Someone who leaves a work unit may still be in its project. */
+  interface Events {
+    memberJoined: { membership: Membership }
+    /** Also when a temporary member becomes a full one, or an external member an employee. */
+    roleChanged: { membership: Membership, formerRole: Role }
+    memberLeft: { membership: Membership }
+  }
+}
 
 export interface Space extends Row {
-  kind: Kind
+  kind: SpaceType
   name: string
   picture: string
   did: string
   industryId?: number
-  /** Projects: 0 normal, 1 at risk. Organisations: 10 still signing. Enterprises: 0, 30, 31, 33 by their authentication. */
-  state: number
+  state: SpaceState
   introduction: string
   regulation: string
-  /** Who scans the card joins at once, or a governor decides. */
-  needsApproval: boolean
+  governanceModel: GovernanceModel
+  accessRule: AccessRule
+  /** Who admits new members under `AccessRule.NAMED_APPROVERS`. */
+  approverIds: number[]
   isDataShared: boolean
   /** A change of the settings is being voted on. */
   isModify: boolean
+  /** An enterprise's authorised person, who had it authenticated. */
+  authPersonId?: number
+  /** The enterprise that runs a top organisation and all those below it. */
+  operatorEntId?: number
 }
 
-/** One organisation, work unit or enterprise. Its id is the `opeId` of every call. */
-export interface Node extends Row { spaceId: number, parentId: number, rootId: number, name: string, isSigned: boolean, createTime: number }
+/** One organisation, work unit or enterprise. Its id is the `opeId` of every call, and an enterprise's is its `entId`. */
+export interface Node extends Row {
+  spaceId: number
+  /** 0 at the top of a tree. */
+  parentId: number
+  rootId: number
+  name: string
+  isSigned: boolean
+  createTime: number
+  /** A group for internal tasks, below a work unit. */
+  isTaskGroup?: boolean
+}
 
-export interface Membership extends Row {
+/** For whom someone works in a space: the enterprise that employs him, or the one through which natural persons are paid. */
+export interface Identity { isInternal: Capacity, entId: number }
+
+/** Written only by the functions of `memberships.ts`, apart from the two fields about the user's own list of spaces. */
+export interface Membership extends Row, Identity {
   userId: number
   nodeId: number
   spaceId: number
   role: Role
-  /** 0 as an employee, 1 as a natural person. */
-  isInternal: 0 | 1
   joinTime: number
   enterTime?: number
   isHidden: boolean
 }
 
-export interface Channel extends Row { nodeId: number, spaceId: number, groupId: number, name: string, type: number, subType: number }
+export type ChangeDetail = typeof enums.CHANGE_DETAIL_TYPE[keyof typeof enums.CHANGE_DETAIL_TYPE]
 
-/** Told to its owner once. 1 admission, 2 governance, 3 operation. */
-export interface Credential extends Row { userId: number, spaceId: number, type: 1 | 2 | 3, isAnnounced: boolean }
+/** One line of a node's change log. `byId` invited the member or proposed the change. */
+export interface MemberChange extends Row { spaceId: number, nodeId: number, userId: number, detail: ChangeDetail, byId?: number, time: number }
+
+export interface Channel extends Row { nodeId: number, spaceId: number, groupId: number, name: string, type: ChannelType, subType: ChannelSubType }
 
 export interface JoinCode extends Row {
   nodeId: number
   code: string
-  /** Made by someone who is no formal member: it admits nobody without a governor. */
+  /** A code made by someone who is no formal member admits nobody without approval. */
   isOutsiders: boolean
 }
 
-export interface QrContent extends Row { qrContent: string }
-
-/** In which capacity someone joins: as an employee of an enterprise (0) or as a natural person (1). */
-export interface Identity { isInternal?: 0 | 1, entId?: number, enterpriseId?: number }
+/** The app knows the record by its random `token`, so that nobody finds join codes by counting. */
+export interface QrContent extends Row { token: string, qrContent: string }
 
 /** Someone wants to join a node of a space. */
-export interface Application extends Row, Identity { userId: number, nodeId: number, answer?: 'agreed' | 'refused' }
+export interface Application extends Row { userId: number, nodeId: number, identity: Identity, answer?: JoinAnswer }
 
-export interface Invitation extends Row { userId: number, nodeId: number, byId: number, answer?: 'agreed' | 'refused' }
+export interface Invitation extends Row { userId: number, nodeId: number, byId: number, answer?: JoinAnswer }
 
-/** Who may give their earnings into the hands of the service enterprise, by industry. */
+/** A natural person has accepted an industry's agreement on being paid through the service enterprise. */
 export interface SharingConsent extends Row { userId: number, industryId: number }
-
-/** Whether a member becomes a governor; the governors decide by majority. */
-export interface RoleVote extends Row { nodeId: number, targetId: number, answers: { [userId: number]: 1 | 2 }, expires: number }

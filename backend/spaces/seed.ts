@@ -1,121 +1,92 @@
+import { AccessRule, Capacity, Role, SpaceState, SpaceType } from '@/api/space'
 import type { Api } from '../core/api.ts'
-import type { Contract, ContractMember } from '../contracts/records.ts'
+import { happened } from '../core/happened.ts'
+import { join, type Joining } from './memberships.ts'
 import type { Node } from './records.ts'
-import { addContract } from '../contracts/contractCalls.ts'
-import { Spaces } from './spaces.ts'
+import { addNode, foundSpace, renameNode, type Founding } from './structure.ts'
 
-const day = 24 * 3600_000
 /** The sixth of the demo people belongs nowhere yet: the app greets him with the creation of a space. */
 const [gu, zhou, lin, wang, chen] = [1, 2, 3, 4, 5] as const
 
-const charter = `第一条  本空间成员以真实身份参与协作。
+const regulation = `第一条  本空间成员以真实身份参与协作。
 第二条  重要事项由治理人议定，议定结果对全体成员公开。
 第三条  成员对工作中知悉的商业信息负有保密义务。
 第四条  成员可随时查看自己的权限凭证与签约记录。`
 
-/** The spaces of the demo people: one of each kind and state, with contracts in every stage. */
-export function seedSpaces(api: Api) {
-  const { world } = api
-  const spaces = new Spaces(api)
-  const industries = world.table('industries').all()
-  const energy = industries[1]!.id
+const found = (api: Api, daysAgo: number, founding: Founding) => happened(24 * daysAgo, () => foundSpace(api, founding))
+const admit = (api: Api, daysAgo: number, userId: number, node: Node, more?: Partial<Joining>) =>
+  happened(24 * daysAgo, () => join(api, { userId, nodeId: node.id, ...more }))
 
-  type Draft = Pick<Contract, 'type' | 'name' | 'partyaId' | 'partybId' | 'sourceId'> & Partial<Contract>
-  const signed = { sts: 'SIGNED_SUCCESS', isSigned: true, due: Date.now() + 60 * day, isDone: false }
-  const add = (draft: Draft, people: Partial<ContractMember>[]) =>
-    addContract(api, { ...signed, ...draft }, people.map(person => ({ userId: gu, party: 'PARTY_A', isAgent: false, ...person })))
+/** One enterprise for each state of the authentication. */
+function seedEnterprises(api: Api, industryId: number) {
+  const kind = SpaceType.ENTERPRISE
+  const introduction = '专注工商业储能系统的设计与集成。'
+  const qiming = found(api, 240, { userId: gu, authPersonId: gu, kind, name: '启明储能', industryId, regulation, introduction })
+  renameNode(api, qiming.node, '上海启明储能科技有限公司')
+  admit(api, 228, zhou, qiming.node, { byId: gu })
+  admit(api, 45, chen, qiming.node, { identity: { isInternal: Capacity.NATURAL_PERSON } })
+  admit(api, 2, lin, qiming.node, { role: Role.TEMPORARY_USER })
 
-  /* Enterprises, one for each state of the authentication */
+  const hengyue = found(api, 210, { userId: wang, authPersonId: wang, kind, name: '恒岳电气', industryId, regulation })
+  renameNode(api, hengyue.node, '苏州恒岳电气有限公司')
+  admit(api, 196, lin, hengyue.node, { byId: wang })
 
-  const qiming = spaces.create({ userId: gu, kind: 2, name: '启明储能', state: 0, industryId: energy, regulation: charter, introduction: '专注工商业储能系统的设计与集成。' })
-  qiming.node.name = '上海启明储能科技有限公司'
-  spaces.join(zhou, qiming.node.id)
-  spaces.join(lin, qiming.node.id, 'TEMPORARY_USER')
-  spaces.join(chen, qiming.node.id, 'USER', 1)
-  const hengyue = spaces.create({ userId: wang, kind: 2, name: '恒岳电气', state: 0, industryId: energy, regulation: charter })
-  hengyue.node.name = '苏州恒岳电气有限公司'
-  spaces.join(lin, hengyue.node.id)
-  for (const [name, state] of [['明远工程咨询', 30], ['浦江能源服务', 31], ['东海检测技术', 33]] as const) {
-    spaces.join(zhou, spaces.create({ userId: gu, kind: 2, name, state }).node.id)
+  function unverified(name: string, state: SpaceState) {
+    const enterprise = found(api, 250, { userId: gu, kind, name, state })
+    admit(api, 245, zhou, enterprise.node)
+    return enterprise
   }
-
-  /* An organisation of three levels */
-
-  const alliance = spaces.create({ userId: gu, kind: 0, name: '华东储能产业联盟', industryId: energy, regulation: charter, needsApproval: true })
-  const shanghai = spaces.create({ userId: gu, parent: alliance.node, kind: 0, name: '上海分会', industryId: energy, state: 0 })
-  const testing = spaces.create({ userId: wang, parent: shanghai.node, kind: 0, name: '检测认证专业组', industryId: energy, state: 10 })
-  const grids = spaces.create({ userId: wang, parent: shanghai.node, kind: 0, name: '并网技术专业组', industryId: energy })
-  const jiangsu = spaces.create({ userId: wang, parent: alliance.node, kind: 0, name: '江苏分会', industryId: energy })
-  for (const { node } of [shanghai, grids, jiangsu]) node.isSigned = true
-  spaces.join(wang, alliance.node.id)
-  spaces.join(zhou, shanghai.node.id)
-  spaces.join(lin, shanghai.node.id, 'TEMPORARY_USER')
-  spaces.join(gu, testing.node.id)
-
-  /* A project with work units, and enough others for a second and a third page */
-
-  const storage = spaces.create({ userId: gu, kind: 1, name: '临港储能电站二期建设', industryId: energy, regulation: charter, needsApproval: true })
-  const unit = (name: string, isSigned = true): Node => spaces.addNode({ spaceId: storage.space.id, parent: storage.node, name, isSigned })
-  const electric = unit('电气安装组')
-  const grid = unit('并网验收组')
-  const commerce = unit('商务与合同组', false)
-  spaces.join(gu, electric.id, 'MANAGER')
-  spaces.join(zhou, storage.node.id)
-  spaces.join(zhou, grid.id, 'MANAGER')
-  spaces.join(lin, electric.id)
-  spaces.join(wang, storage.node.id, 'TEMPORARY_USER')
-  for (const [i, member] of spaces.memberships.filter(({ spaceId }) => spaceId === storage.space.id).entries()) {
-    // Entered last, so it leads the list.
-    member.enterTime = Date.now() + 1000
-    member.joinTime -= (90 - 12 * i) * day
+  return {
+    qiming,
+    hengyue,
+    unauthenticated: unverified('明远工程咨询', SpaceState.UNAUTHENTICATED),
+    underReview: unverified('浦江能源服务', SpaceState.UNDER_REVIEW),
+    rejected: unverified('东海检测技术', SpaceState.REJECTED),
   }
+}
+
+/** An organisation of three levels. */
+function seedOrganisations(api: Api, industryId: number, operatorEntId: number) {
+  const shared = { kind: SpaceType.ORGANISATION, industryId }
+  const signed = { ...shared, state: SpaceState.NORMAL }
+  const alliance = found(api, 180, { ...shared, userId: gu, name: '华东储能产业联盟', regulation, accessRule: AccessRule.ANY_GOVERNOR, operatorEntId })
+  const shanghai = found(api, 150, { ...signed, userId: gu, parent: alliance.node, name: '上海分会' })
+  const testing = found(api, 6, { ...shared, userId: wang, parent: shanghai.node, name: '检测认证专业组' })
+  const grids = found(api, 100, { ...signed, userId: wang, parent: shanghai.node, name: '并网技术专业组' })
+  const jiangsu = found(api, 140, { ...signed, userId: wang, parent: alliance.node, name: '江苏分会' })
+  admit(api, 170, wang, alliance.node, { byId: gu })
+  admit(api, 145, zhou, shanghai.node, { byId: gu })
+  admit(api, 3, lin, shanghai.node, { role: Role.TEMPORARY_USER })
+  admit(api, 5, gu, testing.node, { byId: wang })
+  return { alliance, shanghai, testing, grids, jiangsu }
+}
+
+/** A project with work units, and enough others for a second and a third page of the list. */
+function seedProjects(api: Api, industryId: number) {
+  const shared = { userId: gu, kind: SpaceType.PROJECT, industryId }
+  const storage = found(api, 90, { ...shared, name: '临港储能电站二期建设', regulation, accessRule: AccessRule.ANY_GOVERNOR })
+  const addUnit = (name: string, isSigned: boolean) => addNode(api, { spaceId: storage.space.id, parent: storage.node, name, isSigned })
+  const units = { electric: addUnit('电气安装组', true), grid: addUnit('并网验收组', true), commerce: addUnit('商务与合同组', false) }
+  admit(api, 78, gu, units.electric, { role: Role.MANAGER })
+  admit(api, 66, zhou, units.grid, { role: Role.MANAGER, byId: gu })
+  admit(api, 42, lin, units.electric)
+  admit(api, 30, wang, storage.node, { role: Role.TEMPORARY_USER })
+  // It was entered last, so it leads everybody's list.
+  for (const member of api.world.table('memberships').filter(({ nodeId }) => nodeId === storage.node.id)) member.enterTime = Date.now()
+
   const places = ['张江', '嘉定', '松江', '青浦', '宝山', '奉贤', '金山', '崇明', '闵行', '苏州', '无锡']
   for (const [i, place] of places.entries()) {
-    const { node } = spaces.create({ userId: gu, kind: 1, name: `${place}光储充一体化项目`, industryId: energy, state: i % 4 === 3 ? 1 : 0 })
-    for (const userId of [zhou, lin, wang, chen].slice(0, i % 5)) spaces.join(userId, node.id)
-    spaces.create({ userId: gu, kind: 1, name: `${place}能效改造项目`, industryId: energy })
+    const daysAgo = 20 + 5 * i
+    const { node } = found(api, daysAgo, { ...shared, name: `${place}光储充一体化项目`, state: i % 4 === 3 ? SpaceState.AT_RISK : SpaceState.NORMAL })
+    for (const userId of [zhou, lin, wang, chen].slice(0, i % 5)) admit(api, daysAgo - userId, userId, node)
+    found(api, daysAgo + 2, { ...shared, name: `${place}能效改造项目` })
   }
+  return { storage, units }
+}
 
-  /* Contracts in every stage */
-
-  const both: Partial<ContractMember>[] = [{ userId: gu, isAgent: true, isInitiator: true }, { userId: wang, party: 'PARTY_B', isAgent: true }]
-  const project = { type: 'CONT_PRO', sourceId: storage.node.id, partyaId: qiming.node.id, partybId: hengyue.node.id } as const
-  const posts = [
-    { userId: gu, name: '项目经理', notes: '统筹进度、质量与成本，每周向各方通报一次。' },
-    { userId: zhou, name: '并网验收专员', notes: '对接电网公司，准备并网检测与验收资料。' },
-    { userId: lin, name: '电气安装工程师', notes: '负责储能舱电气接线与安装质量自检。' },
-  ].map(post => ({ id: world.takeId(), ...post }))
-  add({ ...project, name: '储能电池采购合同', posts }, [...both, { userId: zhou }, { userId: lin, party: 'PARTY_B' }])
-  add({ ...project, name: '并网检测技术服务合同', sts: 'EDITING', isSigned: false }, both)
-  add({ ...project, name: '土建施工总承包合同', due: Date.now() - 5 * day }, both)
-  add({ ...project, name: '施工监理委托合同', isDone: true }, [{ userId: zhou, isAgent: true }, { userId: wang, party: 'PARTY_B', isAgent: true }])
-  add({ ...project, name: '能量管理系统软件许可合同', sts: 'EDITING' }, both)
-  add({ ...project, type: 'CONT_INDUSTRY', sourceId: alliance.node.id, name: '储能产业运营服务合约' }, both)
-  add({
-    type: 'CONT_ORG',
-    name: '上海分会共建合约',
-    sourceId: alliance.node.id,
-    partyaId: alliance.node.id,
-    partybId: shanghai.node.id,
-    targets: [
-      { targetName: '发展会员企业 30 家', timeLimitType: 'LIMITED', progress: 62, period: [Date.now() - 132 * day, Date.now() + 48 * day] },
-      { targetName: '组织技术交流', timeLimitType: 'UNLIMITED', progress: 40 },
-    ],
-  }, [{ userId: gu, isAgent: true }, { userId: zhou, party: 'PARTY_B', isAgent: true }])
-  add({ type: 'CONT_ORG', name: '检测认证专业组共建合约', sourceId: alliance.node.id, partyaId: shanghai.node.id, partybId: testing.node.id, sts: 'EDITING', isSigned: false }, both)
-  add({ type: 'CONT_ORG_JOB', name: '分会秘书长岗位合约', sourceId: alliance.node.id, partyaId: shanghai.node.id, partybId: zhou }, [
-    { userId: gu, isAgent: true },
-    { userId: zhou, party: 'PARTY_B', isAgent: true },
-  ])
-  add({ type: 'CONT_ENT_JOB', name: '电气工程师岗位合约', sourceId: qiming.node.id, partyaId: qiming.node.id, partybId: zhou }, [
-    { userId: gu, isAgent: true },
-    { userId: zhou, party: 'PARTY_B', isAgent: true },
-  ])
-  const position = { type: 'CONT_ENT_JOB', sourceId: hengyue.node.id, partyaId: hengyue.node.id, partybId: gu, sts: 'EDITING', isSigned: false } as const
-  add({ ...position, name: '储能技术顾问岗位合约' }, [{ userId: wang, isAgent: true }])
-
-  // Credentials are news only when someone joins from now on.
-  for (const credential of spaces.credentials.all()) credential.isAnnounced = true
-
-  return { qiming, hengyue, alliance, shanghai, testing, grids, jiangsu, storage, units: { electric, grid, commerce } }
+/** The spaces of the demo people: one of each kind and state. */
+export function seedSpaces(api: Api) {
+  const { id: energy } = api.world.table('industries').find(({ name }) => name === '新能源')!
+  const enterprises = seedEnterprises(api, energy)
+  return { ...enterprises, ...seedOrganisations(api, energy, enterprises.qiming.node.id), ...seedProjects(api, energy) }
 }

@@ -1,28 +1,28 @@
-import type { ProjectPost } from '@/api/space'
-import type { FinanceAuth } from '@/api/finance'
+import { getManagerChannel } from '@/api/channel'
+import * as calls from '@/api/space'
+import { Capacity, NO_LONGER_MEMBER, Role, SettingsChange, SpaceState, SpaceType, type SpaceContent, type SpaceListItem } from '@/api/space'
+import { ToolCode } from '@/api/tool'
 import { enums } from '@/common/enums'
 import { formatTime, pageOf, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
-import type { Kind, Membership, Node, Space } from './records.ts'
+import { read } from '../core/read.ts'
+import { holdingsOf, mustHold } from '../tools/holdings.ts'
 import type { User } from '../users/records.ts'
-import { Spaces, toSpaceName } from './spaces.ts'
-import { countContracts, postsOf } from '../contracts/contractCalls.ts'
-import { acceptSharing } from './joiningCalls.ts'
+import { governorsChannelOf } from './channels.ts'
+import { findEmployee, identityReaders } from './identities.ts'
+import type { Identity, Membership } from './records.ts'
+import { isAuthenticated, isGovernor, Spaces } from './spaces.ts'
+import { checkSpaceName, foundSpace, type Founding } from './structure.ts'
 
-/** Ids of the to-do centre's categories. */
-
-const credentialNames = { 1: '准入凭证', 2: '治理凭证', 3: '运营凭证' }
-const accessRules = ['扫码直接加入', '治理人审批后加入']
-
+/** The user's own spaces: their list, the record of each, and founding a new one. */
 export function spaceCalls(api: Api): void {
-  const { world } = api
   const spaces = new Spaces(api)
-  const industries = world.table('industries')
+  const industries = api.world.table('industries')
 
   /** The record that the app keeps as its current space. */
-  function toContent(user: User, space: Space, { nodeId, role, isInternal }: Membership) {
+  function toContent(user: User, { spaceId, nodeId, role, isInternal }: Membership): SpaceContent {
+    const space = spaces.getSpace(spaceId)
     const { rootId, name } = spaces.getNode(nodeId)
-    const industry = industries.get(space.industryId)
     return {
       id: space.id,
       opeId: nodeId,
@@ -33,195 +33,100 @@ export function spaceCalls(api: Api): void {
       did: space.did,
       roleKey: role,
       rootRoleKey: spaces.roleAt(user.id, rootId),
-      toolOccupantBoo: role === 'MANAGER',
-      isModify: space.isModify ? 1 : 0,
+      toolOccupantBoo: spaces.membershipsOf(user.id, spaceId).some(member => holdingsOf(api, user.id, member.nodeId).length > 0),
+      isModify: space.isModify ? SettingsChange.PENDING : SettingsChange.NONE,
       spaceState: space.state,
       authStatus: user.authStatus,
       opeName: name,
       industryId: space.industryId ?? null,
-      industryText: industry?.name ?? '',
+      industryText: industries.get(space.industryId)?.name ?? '',
       industryIdSet: space.industryId ? [space.industryId] : [],
-      industryEntId: null,
+      industryEntId: spaces.spaceOf(rootId).operatorEntId ?? null,
       isInternal,
     }
   }
 
-  const homes = (userId: number) => [...new Set(spaces.memberships.filter(row => row.userId === userId && !row.isHidden).map(row => row.spaceId))]
-    .map(spaceId => ({ space: spaces.getSpace(spaceId), home: spaces.homeOf(userId, spaceId)! }))
-
-  api.get('/zanth-core-biz/app/digital-space/existSpace', ({ user }) => !!spaces.memberships.find(({ userId }) => userId === user.id))
-
-  api.post('/zanth-core-biz/app/digital-space/pageIndex', ({ user, body }) => {
-    const rows = homes(user.id)
-      .filter(({ space }) => space.kind === Number(body.spaceType))
-      .sort((a, b) => (b.home.enterTime ?? b.home.joinTime) - (a.home.enterTime ?? a.home.joinTime))
-      .map(({ space, home }) => ({
-        id: space.id,
-        opeId: home.nodeId,
-        spaceName: space.name,
-        spaceType: space.kind,
-        spaceState: space.state,
-        numbers: spaces.peopleOf(space.id).length,
-        industryLogo: space.kind === 0 ? industries.get(space.industryId)?.cardImg ?? '' : '',
-        opeName: space.kind === 2 && space.state === 0 ? spaces.getNode(home.nodeId).name : '',
-        enterTime: home.enterTime ? formatTime(home.enterTime) : null,
-      }))
-    return pageOf(rows, body)
-  })
-
-  api.put('/zanth-core-biz/app/digital-space/hide/:id', ({ user, params }) => {
-    for (const member of spaces.membershipsOf(user.id, Number(params.id))) member.isHidden = true
-  })
-
-  api.get('/zanth-core-biz/app/digital-space/content/:id', ({ user, params }) => {
-    const home = spaces.homeOf(user.id, Number(params.id))
-    if (!home) throw new Refusal('您已不在该数字空间内', 71030)
-    home.enterTime = Date.now()
-    return toContent(user, spaces.getSpace(params.id), home)
-  })
-
-  const isEmployee = (user: User, enterpriseId: unknown) =>
-    spaces.spaces.get(enterpriseId)?.state === 0 && spaces.membershipsOf(user.id, Number(enterpriseId)).some(row => !row.isInternal)
-
-  api.post('/zanth-core-biz/app/digital-space/create', ({ user, body }) => {
-    const kind = Number(body.spaceType) as Kind
-    const name = toSpaceName(kind, body.spaceName)
-    if (kind === 1 && !industries.get(body.industryId)) throw new Refusal('请选择所属产业生态')
-    const isInternal = body.isInternal === 1 ? 1 : 0
-    if (kind === 1 && !isInternal && !isEmployee(user, body.enterpriseId)) throw new Refusal('请选择您的身份')
-    const parent = kind === 0 ? spaces.homeOf(user.id, Number(body.spaceId)) : undefined
-    if (kind === 0) {
-      if (!parent) throw new Refusal('您不在该组织空间内')
-      spaces.mustGovern(user, parent.nodeId)
-    }
-    const { space, node } = spaces.create({
-      userId: user.id,
-      parent: parent && spaces.getNode(parent.nodeId),
-      kind,
-      name,
-      industryId: kind === 1 ? Number(body.industryId) : parent && spaces.getSpace(parent.spaceId).industryId,
-      state: [10, 0, 30][kind],
-      isInternal,
-    })
-    if (isInternal) acceptSharing(api, user.id, space.industryId)
-    return toContent(user, space, spaces.membersOf(node.id)[0]!)
-  })
-
-  /* The governors, what waits, what to announce */
-
-  api.post('/zanth-core-biz/channel/getManagerChannel', ({ user, body }) => {
-    const { rootId, spaceId } = spaces.getNode(body.opeId)
-    const nodeId = spaces.getSpace(spaceId).kind === 1 ? rootId : Number(body.opeId)
-    spaces.mustBeIn(user, spaceId)
-    const channel = spaces.governorsChannelOf(nodeId)
-    return channel && {
-      id: channel.id,
-      groupId: channel.groupId,
-      channelName: channel.name,
-      type: channel.type,
-      subType: channel.subType,
-      memberList: spaces.membersOf(nodeId).filter(({ role }) => role === 'MANAGER').map(({ userId }) => {
-        const { nickName, headImageUrl } = spaces.users.get(userId)!
-        return { userId, headImage: headImageUrl, showNickName: nickName, role: enums.COMBIN_AVATAR_ROLE.MANAGER }
-      }),
-    }
-  })
-
-  api.get('/zanth-core-biz/credential/firstDisplay/space/:spaceId', ({ user, params }) => {
-    const fresh = spaces.credentials.filter(row => row.userId === user.id && row.spaceId === Number(params.spaceId) && !row.isAnnounced)
-    for (const credential of fresh) credential.isAnnounced = true
-    world.save()
-    const { name } = spaces.getSpace(params.spaceId)
-    return fresh.map(({ id, type }) => ({ credentialType: type, credentialId: id, credentialName: `${name}${credentialNames[type]}` }))
-  })
-
-  /** A space's money is in the hands of its governors. */
-  api.post('/zanth-core-biz/tool-occupant/checkFinanceAuth', ({ user, body }): FinanceAuth => {
-    const right = spaces.homeOf(user.id, Number(body.spaceId))?.role === 'MANAGER' ? 1 : 0
-    return { hasFinance: right, hasPayment: right, hasRefund: right, hasReceipt: right, hasExamine: right, hasAccount: right }
-  })
-
-  /* Work units and structure */
-
-  for (const list of ['myJoinForNotIncludeInternalTaskGroup', 'myJoin']) {
-    api.get(`/zanth-core-biz/app/new-pro/${list}/:spaceId`, ({ user, params }) =>
-      spaces.membershipsOf(user.id, Number(params.spaceId)).map(({ nodeId, role }) => {
-        const { id, spaceId, parentId, name } = spaces.getNode(nodeId)
-        return { id, spaceId, parentId, roleKey: role, customProName: name, memberCount: spaces.membersOf(id).length, proPartyId: id }
-      }))
-  }
-
-  function toTree(user: User, node: Node): Record<string, unknown> {
-    const children = spaces.childrenOf(node)
-    const isOrganisation = spaces.getSpace(node.spaceId).kind === 0
-    return {
-      id: node.id,
-      spaceId: node.spaceId,
-      ...isOrganisation
-        ? { orgName: node.name, orgState: node.isSigned ? 0 : 10 }
-        : { proName: node.name, proState: node.isSigned ? 0 : 20 },
-      roleKey: spaces.roleAt(user.id, node.id),
-      childrenSize: children.length,
-      memberCount: spaces.membersOf(node.id).length,
-      children: children.map(child => toTree(user, child)),
-    }
-  }
-
-  function withBreadcrumb(user: User, opeId: string | undefined) {
-    const breadcrumbPath = []
-    for (let node: Node | undefined = spaces.getNode(opeId); node; node = spaces.nodes.get(node.parentId)) {
-      breadcrumbPath.unshift({ id: node.id, nodeName: node.name, spaceId: node.spaceId })
-    }
-    return { ...toTree(user, spaces.getNode(opeId)), breadcrumbPath }
-  }
-  api.get('/zanth-core-biz/app/new-org/getTreeByOrgIdWithBreadcrumb/:opeId', ({ user, params }) => withBreadcrumb(user, params.opeId))
-  api.get('/zanth-core-biz/app/new-pro/getTreeByProIdWithBreadcrumb/:spaceId/:opeId', ({ user, params }) => withBreadcrumb(user, params.opeId))
-
-  const wholeTree = (user: User, opeId: string | undefined) => toTree(user, spaces.getNode(spaces.getNode(opeId).rootId))
-  api.get('/zanth-core-biz/app/new-org/getTreeByOrgId/:opeId', ({ user, params }) => wholeTree(user, params.opeId))
-  api.get('/zanth-core-biz/app/new-pro/getTreeByProId/:spaceId/:opeId', ({ user, params }) => wholeTree(user, params.opeId))
-
-  /* The public card */
-
-  /** Whoever holds a card may read it; the role is the caller's own. */
-  function toCard(user: User, body: { spaceId?: unknown, opeId?: unknown }) {
-    const space = spaces.getSpace(body.spaceId)
-    const node = spaces.nodes.get(body.opeId) ?? spaces.nodes.find(({ spaceId }) => spaceId === space.id)!
-    const root = spaces.getNode(node.rootId)
-    const people = spaces.peopleOf(space.id)
-    const tree = toTree(user, space.kind === 0 ? node : root)
+  function toListItem({ spaceId, nodeId, enterTime }: Membership): SpaceListItem {
+    const space = spaces.getSpace(spaceId)
     return {
       id: space.id,
-      opeId: node.id,
+      opeId: nodeId,
       spaceName: space.name,
-      spaceImg: space.picture,
-      did: space.did,
-      roleKey: spaces.homeOf(user.id, space.id)?.role ?? '',
-      spaceRegulation: space.regulation,
-      governanceModelText: '治理人决断',
-      accessRuleText: accessRules[space.needsApproval ? 1 : 0],
-      dataShare: space.isDataShared ? 0 : 1,
-      isModify: space.isModify ? 1 : 0,
+      spaceType: space.kind,
       spaceState: space.state,
-      opeName: node.name,
-      spaceIntroduce: space.introduction,
-      industryIdSet: space.industryId ? [space.industryId] : [],
-      industryCount: space.industryId ? 1 : 0,
-      memberCount: people.length,
-      managerCount: people.filter(({ role }) => role === 'MANAGER').length,
-      entCount: spaces.enterprisesOf(space.id).length,
-      ...countContracts(api, node),
-      [space.kind === 0 ? 'newOrgTreeResp' : 'newProTreeResp']: tree,
+      numbers: spaces.peopleOf(space.id).length,
+      industryLogo: space.kind === SpaceType.ORGANISATION ? industries.get(space.industryId)?.cardImg ?? '' : '',
+      opeName: isAuthenticated(space) ? spaces.getNode(nodeId).name : '',
+      enterTime: enterTime ? formatTime(enterTime) : null,
     }
   }
-  function toPost({ id, contractId, name, userId }: ReturnType<typeof postsOf>[number]): ProjectPost {
-    const { did, realName, headImageUrl, vitalityScore } = spaces.users.get(userId)!
-    return { id, contractId, postName: name, userId, userDid: did, userInfoResp: { showContractName: realName, headImageUrl, vitalityScore } }
-  }
-  api.post('/zanth-core-biz/app/digital-space/qr/detail', ({ user, body }) => toCard(user, body))
-  api.post('/zanth-core-biz/app/digital-space/detail', ({ user, body }) => {
-    const spaceId = Number(body.spaceId)
+
+  api.answer(calls.hasSpace, {}, user => !!spaces.memberships.find(({ userId }) => userId === user.id))
+
+  api.answer(calls.findSpaces, { spaceType: read.oneOf(SpaceType), ...read.paging }, (user, { spaceType, ...paging }) => {
+    const lastSeen = ({ enterTime, joinTime }: Membership) => enterTime ?? joinTime
+    const homes = spaces.memberships
+      .filter(row => row.userId === user.id && !row.isHidden && spaces.getSpace(row.spaceId).kind === spaceType)
+      .filter(row => row === spaces.homeOf(user.id, row.spaceId))
+      .sort((a, b) => lastSeen(b) - lastSeen(a))
+    return pageOf(homes.map(toListItem), paging)
+  })
+
+  api.answer(calls.hideSpace, { id: read.id }, (user, { id }) => {
+    spaces.mustBeIn(user, id)
+    spaces.homeOf(user.id, id)!.isHidden = true
+  })
+
+  api.answer(calls.getSpaceContent, { spaceId: read.id }, (user, { spaceId }) => {
+    const home = spaces.homeOf(user.id, spaceId)
+    if (!home) throw new Refusal('您已不在该数字空间内', NO_LONGER_MEMBER)
+    home.enterTime = Date.now()
+    return toContent(user, home)
+  })
+
+  // A project has one governors' channel on its home, that of its root.
+  api.answer(getManagerChannel, { opeId: read.id }, (user, { opeId }) => {
+    const { spaceId } = spaces.getNode(opeId)
     spaces.mustBeIn(user, spaceId)
-    return { ...toCard(user, body), proPostList: postsOf(api, spaceId).map(toPost) }
+    const { id, nodeId, groupId, name, type, subType } = governorsChannelOf(api, spaces.mainNodeOf(spaceId).id)
+    const memberList = spaces.membersOf(nodeId).filter(isGovernor).map(({ userId }) => {
+      const { nickName, headImageUrl } = spaces.users.get(userId)!
+      return { userId, headImage: headImageUrl, showNickName: nickName, role: enums.COMBIN_AVATAR_ROLE.MANAGER }
+    })
+    return { id, groupId, channelName: name, type, subType, memberList }
+  })
+
+  /* Founding */
+
+  interface Wish extends Partial<Identity> { spaceId?: number, industryId?: number }
+
+  /** What each kind of space needs beside its name. Each refuses a wish that doesn't fit. */
+  const foundings: Record<SpaceType, (user: User, wish: Wish) => Partial<Founding>> = {
+    [SpaceType.ORGANISATION](user, { spaceId }) {
+      const home = spaceId && spaces.homeOf(user.id, spaceId)
+      if (!home || spaces.getSpace(spaceId).kind !== SpaceType.ORGANISATION) throw new Refusal('您不在该组织空间内')
+      if (home.role !== Role.MANAGER) mustHold(api, user, home.nodeId, ToolCode.ORG_CREATE_SUB)
+      return { parent: spaces.getNode(home.nodeId), industryId: spaces.getSpace(spaceId).industryId, identity: home }
+    },
+    [SpaceType.PROJECT](user, { industryId, isInternal, entId }) {
+      if (!industries.get(industryId)) throw new Refusal('请选择所属产业生态')
+      if (isInternal === Capacity.NATURAL_PERSON) return { industryId, identity: { isInternal } }
+      if (!entId) throw new Refusal('请选择您的身份')
+      return { industryId, identity: findEmployee(api, user.id, entId) }
+    },
+    [SpaceType.ENTERPRISE]: () => ({ state: SpaceState.UNAUTHENTICATED }),
+  }
+
+  const newSpace = {
+    spaceName: read.words(50),
+    spaceType: read.oneOf(SpaceType),
+    spaceId: read.optional(read.id),
+    industryId: read.optional(read.id),
+    ...identityReaders,
+  }
+  api.answer(calls.createSpace, newSpace, (user, { spaceName: name, spaceType: kind, ...wish }) => {
+    checkSpaceName(kind, name)
+    const { space } = foundSpace(api, { ...foundings[kind](user, wish), userId: user.id, kind, name })
+    return toContent(user, spaces.homeOf(user.id, space.id)!)
   })
 }

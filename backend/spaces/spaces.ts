@@ -1,43 +1,26 @@
-import { randomUUID } from 'node:crypto'
+import { AccessRule, Capacity, isTemporary, Role, SpaceState, SpaceType } from '@/api/space'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
-import { enterGroup } from '../chats/groups.ts'
-import type { Channel, Kind, Membership, Node, Role, Space } from './records.ts'
 import type { User } from '../users/records.ts'
+import type { Membership, Node, Space } from './records.ts'
 
-const kindNames = { 0: 'org', 1: 'pro', 2: 'ent' }
-const isGovernor = ({ role }: Membership) => role === 'MANAGER'
+export const isGovernor = ({ role }: Membership): boolean => role === Role.MANAGER
+export const isAuthenticated = ({ kind, state }: Space): boolean => kind === SpaceType.ENTERPRISE && state === SpaceState.NORMAL
 
-const nameRules: Record<Kind, RegExp> = {
-  0: /^[\u4E00-\u9FA5A-Za-z\d\s（）：:《》【】、，。！？；“”‘’·\-+#&%'"]{1,20}$/,
-  1: /^[\u4E00-\u9FA5a-zA-Z0-9]{1,20}$/,
-  2: /^.{1,50}$/,
-}
-export function toSpaceName(kind: Kind, text: unknown): string {
-  const name = String(text ?? '').trim()
-  if (!nameRules[kind]?.test(name)) throw new Refusal('空间名称不符合要求')
-  return name
-}
-
-/** What the services know about spaces. Every number is counted from the records. */
+/** Looks up spaces, their nodes and their people. What changes them stands in `structure.ts` and `memberships.ts`. */
 export class Spaces {
   readonly spaces
   readonly nodes
   readonly memberships
   readonly channels
-  readonly credentials
   readonly users
-  private readonly groups
 
-  constructor(private readonly api: Api) {
-    const { world } = api
+  constructor({ world }: Api) {
     this.spaces = world.table('spaces')
     this.nodes = world.table('nodes')
     this.memberships = world.table('memberships')
     this.channels = world.table('channels')
-    this.credentials = world.table('credentials')
     this.users = world.table('users')
-    this.groups = world.table('groups')
   }
 
   getSpace(id: unknown): Space {
@@ -54,11 +37,19 @@ export class Spaces {
 
   spaceOf = (nodeId: unknown): Space => this.getSpace(this.getNode(nodeId).spaceId)
   childrenOf = (node: Node): Node[] => this.nodes.filter(({ parentId }) => parentId === node.id)
+  /** The node that stands for a whole space: a project's root, and the only node of the other kinds. */
+  mainNodeOf = (spaceId: number): Node => this.getNode(this.nodes.find(node => node.spaceId === spaceId)?.id)
+
   membersOf = (nodeId: number): Membership[] => this.memberships.filter(member => member.nodeId === nodeId)
+  memberAt = (userId: number, nodeId: number): Membership | undefined => this.membersOf(nodeId).find(member => member.userId === userId)
+  roleAt = (userId: number, nodeId: number): Role | '' => this.memberAt(userId, nodeId)?.role ?? ''
   membershipsOf = (userId: number, spaceId: number): Membership[] =>
     this.memberships.filter(member => member.userId === userId && member.spaceId === spaceId)
 
-  /** Every person once, with the strongest role. */
+  /** The membership with which a person works in a space. Whoever is in a work unit is in the project's root too, and joined that first. */
+  homeOf = (userId: number, spaceId: number): Membership | undefined => this.membershipsOf(userId, spaceId)[0]
+
+  /** Every person of a space once, with the strongest role. */
   peopleOf(spaceId: number): Membership[] {
     const people = new Map<number, Membership>()
     for (const member of this.memberships.filter(row => row.spaceId === spaceId)) {
@@ -68,91 +59,36 @@ export class Spaces {
     return [...people.values()]
   }
 
-  /** The authenticated enterprises whose people work in a space, with those people. */
+  /** A formal member is neither there only to sign nor an enterprise's external member. */
+  isFormal = ({ role, isInternal, spaceId }: Membership): boolean =>
+    !isTemporary(role) && (isInternal === Capacity.EMPLOYEE || this.getSpace(spaceId).kind !== SpaceType.ENTERPRISE)
+
+  /** The enterprises whose employees work in a space, with those people. */
   enterprisesOf(spaceId: number): { enterprise: Space, people: Membership[] }[] {
-    const people = this.peopleOf(spaceId)
-    return this.spaces.filter(({ kind, state }) => kind === 2 && state === 0)
-      .map(enterprise => ({ enterprise, people: people.filter(({ userId }) => this.membershipsOf(userId, enterprise.id).length) }))
-      .filter(row => row.people.length)
+    const employees = this.peopleOf(spaceId).filter(({ isInternal }) => isInternal === Capacity.EMPLOYEE)
+    return [...new Set(employees.map(({ entId }) => entId))]
+      .map(entId => ({ enterprise: this.spaceOf(entId), people: employees.filter(member => member.entId === entId) }))
   }
 
-  /** The membership with which a person works in a space: at the root where there is one. */
-  homeOf(userId: number, spaceId: number): Membership | undefined {
-    const own = this.membershipsOf(userId, spaceId)
-    return own.find(({ nodeId }) => this.getNode(nodeId).rootId === nodeId) ?? own[0]
-  }
-
-  roleAt = (userId: number, nodeId: number): Role | '' => this.membersOf(nodeId).find(member => member.userId === userId)?.role ?? ''
   /** Who decides about a node. A work unit without governors falls to those of its project. */
   governorsOf(nodeId: number): number[] {
     const own = this.membersOf(nodeId).filter(isGovernor)
     return (own.length ? own : this.membersOf(this.getNode(nodeId).rootId).filter(isGovernor)).map(({ userId }) => userId)
   }
 
+  /** Who answers an application to join. Where no named approver is left the governors do, or nobody could ever join. */
+  approversOf(nodeId: number): number[] {
+    const { id, accessRule, approverIds } = this.spaceOf(nodeId)
+    const named = accessRule === AccessRule.NAMED_APPROVERS ? approverIds.filter(userId => this.homeOf(userId, id)) : []
+    return named.length ? named : this.governorsOf(nodeId)
+  }
+
   mustBeIn(user: User, spaceId: number): void {
-    if (!this.membershipsOf(user.id, spaceId).length) throw new Refusal('您不在该数字空间内')
+    if (!this.homeOf(user.id, spaceId)) throw new Refusal('您不在该数字空间内')
   }
 
+  /** Lets through the governors of the node and those at the top of its tree. */
   mustGovern(user: User, nodeId: number): void {
-    if (![nodeId, this.getNode(nodeId).rootId].some(id => this.roleAt(user.id, id) === 'MANAGER')) throw new Refusal('抱歉，该操作仅向治理人开放')
-  }
-
-  /** Joining again lowers no role and doubles nothing; it brings a hidden space back. */
-  join(userId: number, nodeId: number, role: Role = 'USER', isInternal: 0 | 1 = 0): Membership {
-    const { spaceId } = this.getNode(nodeId)
-    let member = this.membersOf(nodeId).find(row => row.userId === userId)
-    if (!member) {
-      member = this.memberships.add({ userId, nodeId, spaceId, role, isInternal, joinTime: Date.now(), isHidden: false })
-      const type = role === 'MANAGER' ? 2 : 1
-      const isHeld = this.credentials.find(row => row.userId === userId && row.spaceId === spaceId && row.type === type)
-      if (!isHeld) this.credentials.add({ userId, spaceId, type, isAnnounced: false })
-    }
-    else if (member.role.startsWith('TEMPORARY') || role === 'MANAGER') member.role = role
-    member.isHidden = false
-    if (role === 'MANAGER') this.enterGovernorsChannel(userId, nodeId)
-    return member
-  }
-
-  governorsChannelOf = (nodeId: number): Channel | undefined => this.channels.find(row => row.nodeId === nodeId && row.subType === 1)
-
-  private enterGovernorsChannel(userId: number, nodeId: number) {
-    const { name, spaceId } = this.getNode(nodeId)
-    const channel = this.governorsChannelOf(nodeId) ?? this.channels.add({
-      nodeId,
-      spaceId,
-      name: `${name}治理人`,
-      type: 0,
-      subType: 1,
-      groupId: this.groups.add({ name: `${name}治理人`, headImageThumb: '' }).id,
-    })
-    this.enterGroup(userId, channel.groupId, true)
-  }
-
-  enterGroup(userId: number, groupId: number, isManager = false): void {
-    enterGroup(this.api, userId, this.groups.get(groupId)!, isManager)
-  }
-
-  addNode({ parent, ...node }: { spaceId: number, name: string, parent?: Node, isSigned?: boolean, id?: number }): Node {
-    const added = this.nodes.add({ isSigned: true, createTime: Date.now(), ...node, parentId: parent?.id ?? 0, rootId: parent?.rootId ?? 0 })
-    added.rootId ||= added.id
-    return added
-  }
-
-  /** A space with its first node and governor. */
-  create({ userId, parent, ...space }: { userId: number, parent?: Node, isInternal?: 0 | 1 } & Pick<Space, 'kind' | 'name'> & Partial<Space>) {
-    const added = this.spaces.add({
-      picture: '',
-      state: 0,
-      introduction: '',
-      regulation: '',
-      needsApproval: false,
-      isDataShared: true,
-      isModify: false,
-      did: `did:wy:${kindNames[space.kind]}:${randomUUID().replaceAll('-', '').slice(0, 20).toUpperCase()}`,
-      ...space,
-    })
-    const node = this.addNode({ spaceId: added.id, name: added.name, parent, isSigned: !parent })
-    this.join(userId, node.id, 'MANAGER', space.isInternal)
-    return { space: added, node }
+    if (![nodeId, this.getNode(nodeId).rootId].some(id => this.roleAt(user.id, id) === Role.MANAGER)) throw new Refusal('抱歉，该操作仅向治理人开放')
   }
 }

@@ -1,7 +1,5 @@
-import { get, path, post } from '@/common/request'
-import type { SpaceNode, SpaceType } from './space'
-
-type Id = number | string
+import { call, type Id } from '@/common/call'
+import type { Role, SpaceNode, SpacePlace, SpaceType } from './space'
 
 export interface AddressBookSpace {
   spaceId: number
@@ -14,21 +12,16 @@ export interface AddressBookSpace {
   /** The organisations below the top one. */
   children?: AddressBookSpace[]
 }
-export interface AddressBookMember {
-  userId: number
-  nickName: string
-  headImageUrl?: string
-  /** "MANAGER" governs. */
-  roleKey: string
-  /** 0: a friend of the user. */
-  isFriend: number
-}
+export const getProAddressBook = call.get<void, AddressBookSpace[] | null>('/zanth-core-biz/app/new-pro/addressBook')
+export const getOrgAddressBook = call.get<void, AddressBookSpace[] | null>('/zanth-core-biz/app/new-org/addressBook')
+export const getEntAddressBook = call.get<void, AddressBookSpace[] | null>('/zanth-core-biz/app/new-ent/addressBook')
 
-export const getAddressBook = (kind: 'pro' | 'org' | 'ent') => get<AddressBookSpace[] | null>(`/v1-zanth/zanth-core-biz/app/new-${kind}/addressBook`)
-export const getAddressBookList = (node: { spaceId?: Id, spaceType?: Id, opeId?: Id }) =>
-  post<AddressBookMember[] | null>('/v1-zanth/zanth-core-biz/app/digital-space-member/addressBookList', node)
+/** The field `isFriend`: whether a member is a friend of the user. */
+export const IsFriend = { YES: 0, NO: 1 } as const
+
+export interface AddressBookMember { userId: number, nickName: string, headImageUrl?: string, roleKey: Role, isFriend: number }
+export const getAddressBookList = call.post<Partial<SpacePlace>, AddressBookMember[] | null>('/zanth-core-biz/app/digital-space-member/addressBookList')
 
 /** Both answer with the top of the tree that holds the node. */
-export const getOrgTree = (opeId?: Id) => get<SpaceNode | null>(path`/v1-zanth/zanth-core-biz/app/new-org/getTreeByOrgId/${opeId}`)
-export const getProTree = (spaceId?: Id, opeId?: Id) =>
-  get<SpaceNode | null>(path`/v1-zanth/zanth-core-biz/app/new-pro/getTreeByProId/${spaceId}/${opeId}`)
+export const getOrgTree = call.get<{ opeId?: Id }, SpaceNode | null>('/zanth-core-biz/app/new-org/getTreeByOrgId/:opeId')
+export const getProTree = call.get<{ spaceId?: Id, opeId?: Id }, SpaceNode | null>('/zanth-core-biz/app/new-pro/getTreeByProId/:spaceId/:opeId')

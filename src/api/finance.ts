@@ -1,7 +1,8 @@
-import { post } from '@/common/request'
+import { call, type Id } from '@/common/call'
 
-/** What a person may do with the money of a space: 1 granted, 0 refused. */
+export const RightFlag = { REFUSED: 0, GRANTED: 1 } as const
+
+/** What a person may do with the money of an enterprise, each as a `RightFlag`. */
 export type FinanceAuth = Partial<Record<'hasFinance' | 'hasPayment' | 'hasRefund' | 'hasReceipt' | 'hasExamine' | 'hasAccount', number>>
 
-export const getFinanceAuth = (spaceId: number | string, occupantId: number | string) =>
-  post<FinanceAuth>('/v1-zanth/zanth-core-biz/tool-occupant/checkFinanceAuth', { spaceId, occupantId })
+export const getFinanceAuth = call.post<{ spaceId: Id, occupantId: Id, occupantType?: number }, FinanceAuth>('/zanth-core-biz/tool-occupant/checkFinanceAuth')

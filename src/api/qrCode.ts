@@ -1,8 +1,8 @@
-import { get, path, post } from '@/common/request'
+import { call, type Id } from '@/common/call'
 
 /** What a printed or shared code stands for. The code itself holds only the record's id. */
-export interface QrRecord { id: number, qrContent: string }
+export interface QrRecord { id: Id, qrContent: string }
 
-export const getQrRecord = (id: string) => get<QrRecord | null>(path`/v1-zanth/zanth-core-biz/qrCodeInfo/get/${id}`)
+export const getQrRecord = call.get<{ id: string }, QrRecord | null>('/zanth-core-biz/qrCodeInfo/get/:id')
 /** Answers with the id. */
-export const insertQrRecord = (qrContent: string) => post<number>('/v1-zanth/zanth-core-biz/qrCodeInfo/insert', { qrContent })
+export const insertQrRecord = call.post<{ qrContent: string }, Id>('/zanth-core-biz/qrCodeInfo/insert')

@@ -1,37 +1,30 @@
-import { get, path, post } from '@/common/request'
-import type { JoinIdentity, SpaceType } from './space'
-import type { Paging, Rows } from '@/common/call'
+import { call, type Id, type Paging, type Rows } from '@/common/call'
+import type { Capacity, Role, SpacePlace, SpaceType } from './space'
 
-type Id = number | string
+/** The field `isAuthPerson` of a member: whether he is the one person who may act for the enterprise. */
+export const AuthPerson = { YES: 0, NO: 1 } as const
+export type AuthPerson = typeof AuthPerson[keyof typeof AuthPerson]
 
-/** Whether the user may still act: 0 yes, 1 and 2 not this user, 3 and 4 it is decided. The message says why. */
-export interface ActCheck { state: 0 | 1 | 2 | 3 | 4, message: string }
+/** The field `joinTimeSort`. */
+export const JoinOrder = { EARLIEST_FIRST: 0, LATEST_FIRST: 1 } as const
+export type JoinOrder = typeof JoinOrder[keyof typeof JoinOrder]
 
-/** `optionType`: 1 agree, 2 refuse. */
-export const submitRoleModifyVote = (vote: { businessGroup: Id, optionType: 1 | 2 }) =>
-  post('/v1-zanth/zanth-core-biz/app/digital-space-member/userRoleModifyVote', vote)
-
-export const checkSpaceModifyVote = (businessGroup: Id, query?: Record<string, unknown>) =>
-  get<ActCheck>(path`/v1-zanth/zanth-core-biz/app/digital-space/before/modifyValidator/${businessGroup}`, query)
-export const checkRoleModifyVote = (businessGroup: Id, query?: Record<string, unknown>) =>
-  get<ActCheck>(path`/v1-zanth/zanth-core-biz/app/digital-space-member/before/userRoleModifyVoteValidator/${businessGroup}`, query)
-export const checkQrApplyJoin = (businessGroup: Id, query?: Record<string, unknown>) =>
-  get<ActCheck>(path`/v1-zanth/zanth-core-biz/app/digital-space-member/before/qrApplyJoinValidator/${businessGroup}`, query)
-
-/** `result`: 0 agree, 1 refuse. */
-export const answerQrApplyJoin = (result: 0 | 1, businessGroup: Id) =>
-  get(path`/v1-zanth/zanth-core-biz/app/digital-space-member/qrApplyJoinCallback/${result}/${businessGroup}`)
-
-type Capacity = Pick<JoinIdentity, 'entId' | 'enterpriseId' | 'industryId' | 'industryText' | 'isInternal'>
-/** `result`: 0 agree, 1 refuse. */
-export const answerSpaceInvitation = (answer: { result: 0 | 1, inviteId: Id } & Partial<Capacity>) =>
-  post('/v1-zanth/zanth-core-biz/app/digital-space-member/inviteJoinCallback', answer)
-
-/** Answers 0 when the user has joined; anything else means that the governors decide. */
-export const applyJoin = (application: { qrCode?: string } & Partial<Pick<JoinIdentity, 'entId' | 'enterpriseId' | 'isInternal'>>) =>
-  post<number | string>('/v1-zanth/zanth-core-biz/app/digital-space-member/qrApplyJoin', application)
-
-/* Who is in a space */
+/** Someone's place at one node of a space. */
+export interface SpaceMembership {
+  id: number
+  userId: number
+  nickName: string
+  headImageUrl: string
+  roleKey: Role
+  roleText: string
+  /** The enterprise through which the member works there. */
+  entId: number
+  isInternal: Capacity
+}
+/** With a `userId` it answers that person's memberships in the space, none for an outsider. Without one it answers the node's members. */
+export const getMemberships = call.post<SpacePlace & { userId?: Id, excludeRoleKeySet?: Role[] }, SpaceMembership[]>(
+  '/zanth-core-biz/app/digital-space-member/list',
+)
 
 /** A contract that gives someone a position. */
 export interface PositionContract { id: number, contName: string }
@@ -48,22 +41,23 @@ export interface SpaceMember extends Person {
   id: number
   userId: number
   spaceId: number
-  roleKey: string
+  opeId: number
+  roleKey: Role
   roleText: string
-  /** 0: may act for others. */
-  isAuthPerson: 0 | 1
+  isAuthPerson: AuthPerson
+  isInternal: Capacity
   joinTime: string
-  /** Held in a project. */
+  /** The positions that the member holds in a project. */
   userProPostRespList?: { postName: string, notes: string }[] | null
-  /** Signed for in the other spaces. */
+  /** The member's signed position contracts. */
   contractRespList?: PositionContract[] | null
   governanceCredentials: number
   operationCredentials: number
   accessCredentials: number
 }
-/** `joinTimeSort`: 0 the earliest first, 1 the latest. */
-export const findSpaceMembers = (query: Paging & { spaceId: number, spaceType: number, opeId: Id, joinTimeSort: '' | 0 | 1, roleKey: string }) =>
-  post<Rows<SpaceMember>>('/v1-zanth/zanth-core-biz/app/digital-space-member/viewPageList', query)
+export const findSpaceMembers = call.post<Paging & SpacePlace & { joinTimeSort: JoinOrder | '', roleKey: Role | '' }, Rows<SpaceMember>>(
+  '/zanth-core-biz/app/digital-space-member/viewPageList',
+)
 
 /** An enterprise whose people work in a space. */
 export interface SettledEnterprise {
@@ -75,8 +69,7 @@ export interface SettledEnterprise {
   contractRespList?: (PositionContract & { sts: string })[] | null
   spaceMemberList?: SpaceMember[] | null
 }
-export const getSettledEnterprises = (space: { spaceId: Id, spaceType: Id }) =>
-  post<SettledEnterprise[] | null>('/v1-zanth/zanth-core-biz/app/digital-space-member/entMemberList', space)
+export const getSettledEnterprises = call.post<Omit<SpacePlace, 'opeId'>, SettledEnterprise[] | null>('/zanth-core-biz/app/digital-space-member/entMemberList')
 
 /** An industry that an enterprise has joined. */
 export interface JoinedIndustry {
@@ -92,19 +85,17 @@ export interface JoinedIndustry {
   opeId: Id
   spaceType: SpaceType
 }
-export const getJoinedIndustries = (query: { spaceId: Id, spaceType: Id, opeId: Id, ids: Id[] }) =>
-  post<JoinedIndustry[] | null>('/v1-zanth/zanth-system/app/industry/industryJoined', query)
+/** Without `ids` it answers all of them. */
+export const getJoinedIndustries = call.post<SpacePlace & { ids: Id[] }, JoinedIndustry[] | null>('/zanth-system/app/industry/industryJoined')
 
-type InIndustry = Pick<JoinedIndustry, 'spaceId' | 'spaceType' | 'opeId'> & { industryId: Id }
+type InIndustry = SpacePlace & { industryId: Id }
 
 /** Someone of an enterprise, with the industry's spaces in which they work. */
 export interface IndustryMember extends Person {
   digitalSpaceList?: { spaceName: string, spaceImg?: string | null, joinTime: string, contractRespList?: PositionContract[] | null }[] | null
 }
-export const getIndustryMembers = (query: InIndustry) =>
-  post<IndustryMember[] | null>('/v1-zanth/zanth-core-biz/app/digital-space-member/industryMemberList', query)
+export const getIndustryMembers = call.post<InIndustry, IndustryMember[] | null>('/zanth-core-biz/app/digital-space-member/industryMemberList')
 
 /** A space of an industry, with the enterprise's people there. */
 export interface IndustrySpace { spaceId: number, spaceName: string, spaceImg?: string | null, memberCount: number, spaceMemberList?: SpaceMember[] | null }
-export const getIndustrySpaces = (query: InIndustry) =>
-  post<IndustrySpace[] | null>('/v1-zanth/zanth-core-biz/app/digital-space-member/spaceMemberList', query)
+export const getIndustrySpaces = call.post<InIndustry, IndustrySpace[] | null>('/zanth-core-biz/app/digital-space-member/spaceMemberList')

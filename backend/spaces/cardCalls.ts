@@ -1,0 +1,58 @@
+import { accessRuleNames, governanceModelNames, SettingsChange, SpaceType } from '@/api/space'
+import { DataShare, getScannedCard, getSpaceCard, type ProjectPost, type SpaceCard } from '@/api/spaceCard'
+import { countContracts } from '../contracts/contractQuery.ts'
+import { postsOf } from '../contracts/signedTerms.ts'
+import type { Api } from '../core/api.ts'
+import { read } from '../core/read.ts'
+import { isGovernor, Spaces } from './spaces.ts'
+import { toTree } from './treeCalls.ts'
+
+/** The public face of a space. */
+export function cardCalls(api: Api): void {
+  const spaces = new Spaces(api)
+  const place = { spaceId: read.id, opeId: read.optional(read.id) }
+
+  /** Anybody may read a card; the role in it is the reader's own. */
+  function toCard(userId: number, { spaceId, opeId }: { spaceId: number, opeId?: number }): SpaceCard {
+    const space = spaces.getSpace(spaceId)
+    const mainNode = spaces.mainNodeOf(spaceId)
+    const node = spaces.nodes.find(row => row.id === opeId && row.spaceId === spaceId) ?? mainNode
+    const people = spaces.peopleOf(spaceId)
+    const tree = toTree(api, userId, mainNode)
+    return {
+      id: space.id,
+      opeId: node.id,
+      spaceType: space.kind,
+      spaceName: space.name,
+      spaceImg: space.picture,
+      did: space.did,
+      roleKey: spaces.homeOf(userId, spaceId)?.role ?? '',
+      spaceRegulation: space.regulation,
+      governanceModelText: governanceModelNames[space.governanceModel],
+      accessRuleText: accessRuleNames[space.accessRule],
+      dataShare: space.isDataShared ? DataShare.SHARED : DataShare.PRIVATE,
+      isModify: space.isModify ? SettingsChange.PENDING : SettingsChange.NONE,
+      spaceState: space.state,
+      opeName: node.name,
+      spaceIntroduce: space.introduction,
+      industryIdSet: space.industryId ? [space.industryId] : [],
+      industryCount: space.industryId ? 1 : 0,
+      memberCount: people.length,
+      managerCount: people.filter(isGovernor).length,
+      entCount: spaces.enterprisesOf(spaceId).length,
+      ...countContracts(api, node),
+      ...space.kind === SpaceType.ORGANISATION ? { newOrgTreeResp: tree } : { newProTreeResp: tree },
+    }
+  }
+
+  const toPosts = (spaceId: number): ProjectPost[] => postsOf(api, spaceId).map(({ id, contractId, name, userId }) => {
+    const { did, realName, headImageUrl, vitalityScore } = spaces.users.get(userId)!
+    return { id, contractId, postName: name, userId, userDid: did, userInfoResp: { showContractName: realName, headImageUrl, vitalityScore } }
+  })
+
+  api.answer(getScannedCard, place, (user, asked) => toCard(user.id, asked))
+  api.answer(getSpaceCard, place, (user, asked) => {
+    spaces.mustBeIn(user, asked.spaceId)
+    return { ...toCard(user.id, asked), proPostList: toPosts(asked.spaceId) }
+  })
+}

@@ -1,0 +1,47 @@
+import { ChannelSubType, ChannelType } from '@/api/channel'
+import { createGroup, enterGroup, leaveGroup, ownGroups, setGroupManager } from '../chats/groups.ts'
+import type { Api } from '../core/api.ts'
+import type { Channel, Node } from './records.ts'
+import { isGovernor, Spaces } from './spaces.ts'
+
+/** A channel of a node, with an empty group. */
+export function addChannel(api: Api, node: Node, fields: Pick<Channel, 'name' | 'type' | 'subType'>): Channel {
+  return api.world.table('channels').add({ ...fields, nodeId: node.id, spaceId: node.spaceId, groupId: createGroup(api, fields.name).id })
+}
+
+/** Every node has these two from its beginning. */
+export function addStandingChannels(api: Api, node: Node): void {
+  addChannel(api, node, { name: `${node.name}全员`, type: ChannelType.SPACE, subType: ChannelSubType.ALL_MEMBERS })
+  addChannel(api, node, { name: `${node.name}治理人`, type: ChannelType.SPACE, subType: ChannelSubType.GOVERNORS })
+}
+
+const standingChannel = (subType: ChannelSubType) => ({ world }: Api, nodeId: number): Channel =>
+  world.table('channels').find(row => row.nodeId === nodeId && row.type === ChannelType.SPACE && row.subType === subType)!
+
+export const allMembersChannelOf = standingChannel(ChannelSubType.ALL_MEMBERS)
+export const governorsChannelOf = standingChannel(ChannelSubType.GOVERNORS)
+
+/** Brings someone's place in a node's channels into line with his membership. Whoever has left the node is in none of them. */
+export function alignChannels(api: Api, userId: number, nodeId: number): void {
+  const spaces = new Spaces(api)
+  const member = spaces.memberAt(userId, nodeId)
+  if (!member) {
+    for (const { groupId } of spaces.channels.filter(row => row.nodeId === nodeId)) leaveGroup(api, userId, groupId)
+    return
+  }
+  if (spaces.isFormal(member)) {
+    const { groupId } = allMembersChannelOf(api, nodeId)
+    enterGroup(api, userId, groupId)
+    setGroupManager(api, userId, groupId, isGovernor(member))
+  }
+  const { groupId } = governorsChannelOf(api, nodeId)
+  if (isGovernor(member)) enterGroup(api, userId, groupId, true)
+  else leaveGroup(api, userId, groupId)
+}
+
+export function ownChannelGroups(api: Api): void {
+  ownGroups(api, (groupId) => {
+    const channel = api.world.table('channels').find(row => row.groupId === groupId)
+    return channel && { id: channel.id, subType: channel.subType }
+  })
+}

@@ -1,0 +1,48 @@
+import { CredentialType } from '@/api/credential'
+import { Role } from '@/api/space'
+import { AuthPerson, type SpaceMember } from '@/api/spaceMember'
+import { positionsOf, postsOf } from '../contracts/signedTerms.ts'
+import { formatTime } from '../core/answers.ts'
+import type { Api } from '../core/api.ts'
+import { validCredentialsOf } from '../credentials/credentials.ts'
+import type { Membership } from './records.ts'
+import { Spaces } from './spaces.ts'
+
+export const roleNames: Record<Role, string> = {
+  [Role.MANAGER]: '治理人',
+  [Role.USER]: '成员',
+  [Role.TEMPORARY_MANAGER]: '临时成员',
+  [Role.TEMPORARY_USER]: '临时成员',
+}
+
+/** A member as the lists of people show him. */
+export function toMember(api: Api, { id, userId, spaceId, nodeId, role, isInternal, joinTime }: Membership): SpaceMember {
+  const spaces = new Spaces(api)
+  const user = spaces.users.get(userId)!
+  const posts = postsOf(api, spaceId).filter(post => post.userId === userId)
+  const positions = [
+    ...positionsOf(api, nodeId).filter(({ holderId }) => holderId === userId).map(contract => ({ id: contract.id, contName: contract.name })),
+    ...posts.map(post => ({ id: post.contractId, contName: post.name })),
+  ]
+  const countCredentials = (type: CredentialType) => validCredentialsOf(api, userId, spaceId).filter(row => row.type === type).length
+  return {
+    id,
+    userId,
+    spaceId,
+    opeId: nodeId,
+    headImageUrl: user.headImageUrl,
+    nickName: user.nickName,
+    userDid: user.did,
+    vitalityValue: user.vitalityScore,
+    roleKey: role,
+    roleText: roleNames[role],
+    isAuthPerson: spaces.getSpace(spaceId).authPersonId === userId ? AuthPerson.YES : AuthPerson.NO,
+    isInternal,
+    joinTime: formatTime(joinTime).slice(0, 10),
+    userProPostRespList: posts.map(({ name, notes }) => ({ postName: name, notes })),
+    contractRespList: positions.length ? positions : null,
+    accessCredentials: countCredentials(CredentialType.ADMISSION),
+    governanceCredentials: countCredentials(CredentialType.GOVERNANCE),
+    operationCredentials: countCredentials(CredentialType.OPERATION),
+  }
+}

@@ -1,0 +1,6 @@
+import type { Area } from '../core/area.ts'
+import { toolCalls } from './toolCalls.ts'
+
+export const tools: Area = {
+  starts: [toolCalls],
+}

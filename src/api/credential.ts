@@ -1,0 +1,9 @@
+import { call, type Id } from '@/common/call'
+
+/** A member holds the first, a governor the second, and whoever has signed a position contract the third. */
+export const CredentialType = { ADMISSION: 1, GOVERNANCE: 2, OPERATION: 3 } as const
+export type CredentialType = typeof CredentialType[keyof typeof CredentialType]
+
+export interface NewCredential { credentialId: number, credentialType: CredentialType, credentialName: string }
+/** Credentials that the user hasn't heard of yet. The back end tells each of them once. */
+export const getNewCredentials = call.get<{ spaceId: Id }, NewCredential[] | null>('/zanth-core-biz/credential/firstDisplay/space/:spaceId')
