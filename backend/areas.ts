@@ -2,6 +2,7 @@ import type { Area } from './core/area.ts'
 import { chats } from './chats/index.ts'
 import { contacts } from './contacts/index.ts'
 import { contracts } from './contracts/index.ts'
+import { credentials } from './credentials/index.ts'
 import { discussions } from './discussions/index.ts'
 import { industry } from './industry/index.ts'
 import { invitations } from './invitations/index.ts'
@@ -9,6 +10,7 @@ import { notices } from './notices/index.ts'
 import { platform } from './platform/index.ts'
 import { spaces } from './spaces/index.ts'
 import { tasks } from './tasks/index.ts'
+import { tools } from './tools/index.ts'
 import { users } from './users/index.ts'
 
 /** The demo data is made in this order, so an area may build on the records of those above it. */
@@ -18,10 +20,12 @@ export const areas: Area[] = [
   contacts,
   platform,
   spaces,
+  tools,
   contracts,
   invitations,
   tasks,
   discussions,
   industry,
+  credentials,
   notices,
 ]

@@ -9,10 +9,6 @@ export function ownersForNow(api: Api): void {
     return contract && { id: contract.channelId, conId: contract.id, contractType: contract.type }
   })
   ownGroups(api, (groupId) => {
-    const channel = world.table('channels').find(row => row.groupId === groupId)
-    return channel && { id: channel.id, subType: channel.subType }
-  })
-  ownGroups(api, (groupId) => {
     const discussion = world.table('discussions').find(row => row.groupId === groupId)
     return discussion && { id: discussion.channelId, discussionId: discussion.id, discussStatus: discussion.isEnded ? 3 : 0 }
   })

@@ -1,5 +1,6 @@
 import type { OrgTarget, Party } from '@/api/contract'
 import { enums } from '@/common/enums'
+import { enterGroup } from '../chats/groups.ts'
 import { pageOf, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import type { Confirmation, Contract, ContractMember, ModuleComment } from './records.ts'
@@ -28,7 +29,7 @@ export function addContract(api: Api, fields: Omit<Contract, 'id' | 'groupId' | 
   const contract = world.table('contracts').add({ ...fields, groupId, channelId: world.takeId() })
   for (const person of people) {
     world.table('contractMembers').add({ contractId: contract.id, ...person })
-    new Spaces(api).enterGroup(person.userId, groupId)
+    enterGroup(api, person.userId, groupId)
   }
   return contract
 }

@@ -1,7 +1,9 @@
 import type { ContractAmendCard, ContractModuleCard, DiscussFormCard, DiscussScoreCard, DiscussVoteCard, RuleAmendCard } from '@/api/cards'
 import { MESSAGE_TYPE } from '@/common/enums'
+import { enterGroup } from '../chats/groups.ts'
 import { formatTime } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
+import { governorsChannelOf } from '../spaces/channels.ts'
 import type { Ballot, ScoreOfDiscussion } from './records.ts'
 import { Spaces } from '../spaces/spaces.ts'
 
@@ -39,7 +41,7 @@ export function seedDiscussions(api: Api): void {
 
   const name = '并网验收方案议事'
   const group = world.table('groups').add({ name, headImageThumb: '' })
-  for (const userId of everyone) spaces.enterGroup(userId, group.id, userId === gu)
+  for (const userId of everyone) enterGroup(api, userId, group.id, userId === gu)
   const channel = spaces.channels.add({ nodeId: node.id, spaceId: space.id, groupId: group.id, name, type: 6, subType: 0 })
   const { id: discussionId } = world.table('discussions').add({ id: 1, name, spaceId: space.id, groupId: group.id, channelId: channel.id, isEnded: false })
 
@@ -73,7 +75,7 @@ export function seedDiscussions(api: Api): void {
 
   /* Changed settings of the space */
 
-  const governors = spaces.governorsChannelOf(node.id)!
+  const governors = governorsChannelOf(api, node.id)
   for (const [changes, time, life] of [[3, yesterday, 60 * minute], [1, now - 30 * minute, 2 * day]] as const) {
     const vote = world.table('ballots').add({ spaceId: space.id, createTime: time, expires: time + life, voters: [gu], answers: {} })
     say(governors.groupId, gu, time, MESSAGE_TYPE.MSG_CARD_RULE_AMEND, {

@@ -1,12 +1,13 @@
 import type { LeadApplication, ProjectLead } from '@/api/lead'
 import { BusinessStatus } from '@/api/notice'
-import type { SpaceContent } from '@/api/space'
+import { SpaceType, type SpaceContent } from '@/api/space'
 import { enums } from '@/common/enums'
 import type { Api } from '../core/api.ts'
 import { sendNotice, settleMatter } from '../notices/notices.ts'
-import { joinAs } from '../spaces/joiningCalls.ts'
+import { checkIdentity } from '../spaces/identities.ts'
+import { join } from '../spaces/memberships.ts'
 import type { Identity } from '../spaces/records.ts'
-import { Spaces } from '../spaces/spaces.ts'
+import { foundSpace } from '../spaces/structure.ts'
 import type { ApplicationToLead } from './records.ts'
 
 const nameOf = ({ world }: Api, userId: number) => world.table('users').get(userId)!.nickName
@@ -36,12 +37,13 @@ export function turnDownApplicant(api: Api, application: ApplicationToLead, answ
   sendNotice(api, { userId: application.userId, category: 'XXTZ', templateType: 'YCTSS', title: '项目申请未通过', content, industryId })
 }
 
-/** The project gets a space, which the applicant governs and the publisher joins with `identity`. */
-export function handOverLead(api: Api, application: ApplicationToLead, identity: Identity): SpaceContent {
+/** The project gets a space, which the applicant governs and the publisher joins under the identity that he wishes. */
+export function handOverLead(api: Api, application: ApplicationToLead, wish: Partial<Identity>): SpaceContent {
   const lead = api.world.table('projectLeads').get(application.leadId)!
   const { projectName, industryId, createBy } = lead
-  const { space, node } = new Spaces(api).create({ userId: application.userId, kind: 1, name: projectName, industryId })
-  joinAs(api, createBy, node.id, identity)
+  const identity = checkIdentity(api, createBy, wish)
+  const { space, node } = foundSpace(api, { userId: application.userId, kind: SpaceType.PROJECT, name: projectName, industryId })
+  join(api, { userId: createBy, nodeId: node.id, identity })
 
   lead.projectStatus = enums.PROJECT_STATUS.OFFLINE
   application.isAnswered = true

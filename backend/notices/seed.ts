@@ -3,10 +3,11 @@ import { enums, MESSAGE_TYPE } from '@/common/enums'
 import { formatTime } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import type { ContractMember } from '../contracts/records.ts'
+import { foundSpace } from '../spaces/structure.ts'
 import type { Notice } from './records.ts'
 import { askForAmendment } from '../contracts/contractCalls.ts'
 import { inviteToContract } from '../invitations/inviteCalls.ts'
-import { applyToJoin, inviteToSpace } from '../spaces/joiningCalls.ts'
+import { applyToJoin, inviteToSpace } from '../spaces/joining.ts'
 import { sendNotice } from './notices.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import { happened } from '../core/happened.ts'
@@ -41,7 +42,7 @@ export function seedNotices(api: Api): void {
 
   happened(50, () => inviteToSpace(api, gu, zhao, nodeOf('启明储能').id))
   happened(28, () => {
-    const { node } = spaces.create({ userId: wang, kind: 1, name: '昆山储能电站运维', industryId: findSpace('恒岳电气').industryId, regulation: findSpace('恒岳电气').regulation })
+    const { node } = foundSpace(api, { userId: wang, kind: 1, name: '昆山储能电站运维', industryId: findSpace('恒岳电气').industryId, regulation: findSpace('恒岳电气').regulation })
     inviteToSpace(api, wang, gu, node.id)
   })
   happened(26, () => inviteToContract(api, wang, findContract('储能技术顾问岗位合约'), gu, { partyType: 'PARTY_B', userTag: 'AGENT' }))

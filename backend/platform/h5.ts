@@ -15,7 +15,7 @@ export function h5Pages(api: Api): void {
   /** The link of a space's card leads into the app, which in a browser reads it from its own address. */
   server.get('/h5/openApp', (request, reply) => {
     const { params } = request.query as { params?: string }
-    const content = world.table('qrContents').get(params)?.qrContent
+    const content = world.table('qrContents').find(({ token }) => token === params)?.qrContent
     const link = `woyuan://pages/qrcode-page/qrcode-page?${content}&timestamp=${Date.now()}`
     return reply.redirect(content?.startsWith('type=2&') ? `/?launch=${encodeURIComponent(link)}` : '/h5/download')
   })

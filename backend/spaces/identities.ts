@@ -21,26 +21,26 @@ export function jobsOf(api: Api, userId: number): Membership[] {
   return spaces.memberships.filter(row => row.userId === userId && spaces.getSpace(row.spaceId).kind === SpaceType.ENTERPRISE && spaces.isFormal(row))
 }
 
-/**
- * The identity under which someone joins a node. A member of the space keeps the one that he has, and an enterprise that doesn't
- * employ him is refused. Without a wish he joins for his first authenticated employer, else as a natural person.
- */
+/** The identity under which someone joins a node. A member of the space keeps the one that he has. */
 export function chooseIdentity(api: Api, userId: number, nodeId: number, wish: Partial<Identity> = {}): Identity {
   const spaces = new Spaces(api)
   const space = spaces.spaceOf(nodeId)
   const home = spaces.homeOf(userId, space.id)
   if (home) return { isInternal: home.isInternal, entId: home.entId }
-  if (wish.isInternal === Capacity.NATURAL_PERSON) return naturalPerson
-  if (space.kind === SpaceType.ENTERPRISE) return { isInternal: Capacity.EMPLOYEE, entId: nodeId }
-  return findEmployee(api, userId, wish.entId) ?? naturalPerson
+  const isHired = space.kind === SpaceType.ENTERPRISE && wish.isInternal !== Capacity.NATURAL_PERSON
+  return isHired ? { isInternal: Capacity.EMPLOYEE, entId: nodeId } : checkIdentity(api, userId, wish)
 }
 
-/** Someone's identity at the named enterprise, or at the first authenticated one that employs him. */
-export function findEmployee(api: Api, userId: number, entId?: number): Identity | undefined {
+/**
+ * The identity that someone wishes for in an organisation or project. An enterprise that isn't authenticated or doesn't employ him is refused.
+ * Whoever names none works for his first authenticated employer, else as a natural person.
+ */
+export function checkIdentity(api: Api, userId: number, { isInternal, entId }: Partial<Identity>): Identity {
+  if (isInternal === Capacity.NATURAL_PERSON) return naturalPerson
   const spaces = new Spaces(api)
   const job = jobsOf(api, userId).find(({ nodeId, spaceId }) => (!entId || nodeId === entId) && isAuthenticated(spaces.getSpace(spaceId)))
   if (entId && !job) throw new Refusal('您不是该认证企业的员工，请重新选择身份')
-  return job && { isInternal: Capacity.EMPLOYEE, entId: job.nodeId }
+  return job ? { isInternal: Capacity.EMPLOYEE, entId: job.nodeId } : naturalPerson
 }
 
 export const hasAcceptedSharing = ({ world }: Api, userId: number, industryId: number): boolean =>

@@ -7,6 +7,7 @@ import { identityCalls } from './identityCalls.ts'
 import { joiningCalls } from './joiningCalls.ts'
 import { lowerOrganisationCalls } from './lowerOrganisationCalls.ts'
 import { memberCalls } from './memberCalls.ts'
+import { roleVoteCalls } from './roleVoteCalls.ts'
 import { seedSpaces } from './seed.ts'
 import { spaceCalls } from './spaceCalls.ts'
 import { treeCalls } from './treeCalls.ts'
@@ -16,6 +17,18 @@ declare module '../core/area.ts' {
 }
 
 export const spaces: Area = {
-  starts: [ownChannelGroups, spaceCalls, treeCalls, cardCalls, identityCalls, joiningCalls, memberCalls, enterpriseCalls, addressBookCalls, lowerOrganisationCalls],
-  seed: (api, demo) => { demo.spaces = seedSpaces(api) },
+  starts: [
+    ownChannelGroups,
+    spaceCalls,
+    treeCalls,
+    cardCalls,
+    identityCalls,
+    joiningCalls,
+    memberCalls,
+    enterpriseCalls,
+    addressBookCalls,
+    lowerOrganisationCalls,
+    roleVoteCalls,
+  ],
+  seed: (api, demo) => { demo.spaces = seedSpaces(api, demo.platform.industries.energy.id) },
 }

@@ -102,7 +102,8 @@ export function joiningCalls(api: Api): void {
     }
   })
 
-  api.answer(calls.answerSpaceInvitation, { inviteId: read.id, result: read.oneOf(JoinAnswer), ...identityReaders }, (user, { inviteId, result, ...identity }) => {
+  const reply = { inviteId: read.id, result: read.oneOf(JoinAnswer), ...identityReaders }
+  api.answer(calls.answerSpaceInvitation, reply, (user, { inviteId, result, ...identity }) => {
     const invitation = invitations.get(inviteId)
     if (invitation?.userId !== user.id) throw new Refusal('邀请不存在')
     if (!isOpen(invitation)) throw new Refusal('该邀请已处理')

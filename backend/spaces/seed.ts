@@ -85,8 +85,7 @@ function seedProjects(api: Api, industryId: number) {
 }
 
 /** The spaces of the demo people: one of each kind and state. */
-export function seedSpaces(api: Api) {
-  const { id: energy } = api.world.table('industries').find(({ name }) => name === '新能源')!
-  const enterprises = seedEnterprises(api, energy)
-  return { ...enterprises, ...seedOrganisations(api, energy, enterprises.qiming.node.id), ...seedProjects(api, energy) }
+export function seedSpaces(api: Api, industryId: number) {
+  const enterprises = seedEnterprises(api, industryId)
+  return { ...enterprises, ...seedOrganisations(api, industryId, enterprises.qiming.node.id), ...seedProjects(api, industryId) }
 }

@@ -9,7 +9,7 @@ import { read } from '../core/read.ts'
 import { holdingsOf, mustHold } from '../tools/holdings.ts'
 import type { User } from '../users/records.ts'
 import { governorsChannelOf } from './channels.ts'
-import { findEmployee, identityReaders } from './identities.ts'
+import { checkIdentity, identityReaders } from './identities.ts'
 import type { Identity, Membership } from './records.ts'
 import { isAuthenticated, isGovernor, Spaces } from './spaces.ts'
 import { checkSpaceName, foundSpace, type Founding } from './structure.ts'
@@ -106,13 +106,12 @@ export function spaceCalls(api: Api): void {
       const home = spaceId && spaces.homeOf(user.id, spaceId)
       if (!home || spaces.getSpace(spaceId).kind !== SpaceType.ORGANISATION) throw new Refusal('您不在该组织空间内')
       if (home.role !== Role.MANAGER) mustHold(api, user, home.nodeId, ToolCode.ORG_CREATE_SUB)
-      return { parent: spaces.getNode(home.nodeId), industryId: spaces.getSpace(spaceId).industryId, identity: home }
+      return { parent: spaces.getNode(home.nodeId), industryId: spaces.getSpace(spaceId).industryId, identity: checkIdentity(api, user.id, home) }
     },
     [SpaceType.PROJECT](user, { industryId, isInternal, entId }) {
       if (!industries.get(industryId)) throw new Refusal('请选择所属产业生态')
-      if (isInternal === Capacity.NATURAL_PERSON) return { industryId, identity: { isInternal } }
-      if (!entId) throw new Refusal('请选择您的身份')
-      return { industryId, identity: findEmployee(api, user.id, entId) }
+      if (isInternal !== Capacity.NATURAL_PERSON && !entId) throw new Refusal('请选择您的身份')
+      return { industryId, identity: checkIdentity(api, user.id, { isInternal, entId }) }
     },
     [SpaceType.ENTERPRISE]: () => ({ state: SpaceState.UNAUTHENTICATED }),
   }

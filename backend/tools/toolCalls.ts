@@ -15,7 +15,8 @@ export function toolCalls(api: Api): void {
     return { id: `${opeId}-${toolCode}`, toolCode, toolName, toolIcon, introduction, lockStatus: isLocked ? LockStatus.LOCKED : LockStatus.OPEN }
   }))
 
-  api.answer(getToolHolders, { opeId: read.id, toolCode: read.oneOf(ToolCode), authKey: read.optional(read.text(100)) }, (user, { opeId, toolCode, authKey }) => {
+  const holderQuery = { opeId: read.id, toolCode: read.oneOf(ToolCode), authKey: read.optional(read.text(100)) }
+  api.answer(getToolHolders, holderQuery, (user, { opeId, toolCode, authKey }) => {
     spaces.mustBeIn(user, spaces.getNode(opeId).spaceId)
     return holdersOf(api, opeId, toolCode, authKey).map((userId) => {
       const { nickName, headImageUrl } = spaces.users.get(userId)!

@@ -136,11 +136,3 @@ export interface WorkUnit { id: number, spaceId: number, parentId: number, roleK
 export const getWorkUnits = call.get<{ spaceId: Id }, WorkUnit[] | null>('/zanth-core-biz/app/new-pro/myJoinForNotIncludeInternalTaskGroup/:spaceId')
 /** Includes the groups for internal tasks. */
 export const getAllWorkUnits = call.get<{ spaceId: Id }, WorkUnit[] | null>('/zanth-core-biz/app/new-pro/myJoin/:spaceId')
-
-/** How much waits for the user in a space, and the to-do centre's category of each kind. */
-export type SpaceTodos = Partial<Record<
-  | 'taskCount' | 'expTaskCount' | 'unVoteCount' | 'unCheckCount' | 'unApprovalCount' | 'unScoringCount'
-  | 'taskCategoryId' | 'voteCategoryId' | 'checkCategoryId' | 'approvalId' | 'scoringId',
-  number
->>
-export const getSpaceTodos = call.post<{ spaceId: Id }, SpaceTodos | null>('/zanth-system/app/todo/spaceTodoTaskStatistics')

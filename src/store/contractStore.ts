@@ -1,7 +1,8 @@
 import { defineStore } from 'pinia'
 import * as api from '@/api/contract'
 import type { ChatGroup } from '@/api/im'
-import { getEnterprise, getMemberships, getSpaceContent, type SpaceContent } from '@/api/space'
+import { getEnterprise, getSpaceContent, SpaceType, type SpaceContent } from '@/api/space'
+import { getMemberships } from '@/api/spaceMember'
 import { isSame } from '@/common/isSame'
 import { showToast } from '@/platform/feedback'
 import { pageStack, relaunch, topPage, whileHere } from '@/platform/navigation'
@@ -60,11 +61,11 @@ const askIdentity = keepOrder()
 /** The space in which the user takes part in a contract. */
 async function findOwnSpace(contract: api.ContractInfo, { id, partyType, memberTagList }: api.ContractIdentity): Promise<number | undefined> {
   const { contType, partyaId, partyaEntId, partyaSpaceId, partybEntId, partybSpaceId } = contract
-  const spaceOf = async (entId: number) => (await getEnterprise(entId)).spaceId
+  const spaceOf = async (entId: number) => (await getEnterprise({ entId })).spaceId
   if (contType === 'CONT_PRO' || contType === 'CONT_ORG') return { PARTY_A: partyaSpaceId, PARTY_B: partybSpaceId }[partyType]
   if (contType === 'CONT_INDUSTRY') return spaceOf(partyType === 'PARTY_A' ? partyaEntId : partybEntId)
   if (contType === 'CONT_ORG_JOB' && memberTagList.includes('AUTHORIZER')) {
-    const memberships = await getMemberships({ spaceId: partyaSpaceId, opeId: partyaId, spaceType: 0, userId: id })
+    const memberships = await getMemberships({ spaceId: partyaSpaceId, opeId: partyaId, spaceType: SpaceType.ORGANISATION, userId: id })
     if (!memberships.length) return spaceOf(partyaEntId)
   }
   return partyaSpaceId
@@ -128,7 +129,7 @@ export const contractStore = defineStore('contract', {
       removeStorage('goContractState')
       const spaceId = await findOwnSpace(contract, identity)
       if (!spaceId) return
-      const space = await getSpaceContent(spaceId)
+      const space = await getSpaceContent({ spaceId })
       if (!page || pageStack.includes(page)) keepCurrentSpace(space)
     },
     /** Content and comments fill their places when they come, unless another contract is open by then. */
@@ -146,7 +147,7 @@ export const contractStore = defineStore('contract', {
     },
     /** Makes a space the current one, for the next page. */
     async getSpaceContent(spaceId: Id): Promise<SpaceContent> {
-      return keepCurrentSpace(await whileHere(getSpaceContent(spaceId)))
+      return keepCurrentSpace(await whileHere(getSpaceContent({ spaceId })))
     },
 
     /* To the other parties */

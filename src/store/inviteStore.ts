@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { inviteToContract } from '@/api/contract'
-import { inviteToSpace } from '@/api/space'
+import { inviteToSpace } from '@/api/joining'
 import { enumsType } from '@/common/enums'
 import { pinia } from './pinia'
 import { resetAtLogout } from './resetAtLogout'

@@ -1,7 +1,8 @@
 import { defineStore } from 'pinia'
 import type { AddressBookSpace } from '@/api/addressBook'
 import { findStageContracts, type ContractType } from '@/api/contract'
-import { getManagerChannel, type SpaceContent, type SpaceType } from '@/api/space'
+import { getManagerChannel } from '@/api/channel'
+import { SettingsChange, type SpaceContent, type SpaceType } from '@/api/space'
 import { getSpaceTodos } from '@/api/todo'
 import { isSame } from '@/common/isSame'
 import { setRecord, setStorage } from '@/platform/storage'
@@ -43,7 +44,7 @@ export const spaceStore = defineStore('space', {
     /** Keeps the record whole, for every page. One that comes after the user has gone on to another space changes nothing. */
     keepCurrentSpace(space: SpaceContent) {
       if (!this.isCurrent(space.id)) return
-      if (space.isModify === 1) {
+      if (space.isModify === SettingsChange.PENDING) {
         this.setSpaceSetStatus(1)
         setStorage('space-set-status', '1')
       }

@@ -1,5 +1,6 @@
 /** The stored keys that several areas read and write. A key that one module or one folder of pages owns is declared there. */
-import type { SpaceCard, SpaceContent, SpaceType, WorkUnit } from '@/api/space'
+import type { SpaceContent, SpaceType, WorkUnit } from '@/api/space'
+import type { SpaceCard } from '@/api/spaceCard'
 import type { Industry } from '@/api/system'
 import type { QueryOf } from '@/platform/pageQueries'
 

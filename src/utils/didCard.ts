@@ -3,7 +3,7 @@ import { appConfig } from '@/common/config'
 
 /** The text of a person's QR code. It names a stored link; the app's own readers know it by its mark. */
 export async function createCardCode({ did, id }: { did?: string, id?: number }): Promise<string> {
-  const code = await insertQrRecord(`${appConfig.H5_URL}addFriend?qrCode=${did}&type=3&userId=${id}`)
+  const code = await insertQrRecord({ qrContent: `${appConfig.H5_URL}addFriend?qrCode=${did}&type=3&userId=${id}` })
   return JSON.stringify({ isWoyuan: 1, code })
 }
 

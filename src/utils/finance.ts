@@ -1,4 +1,4 @@
-import { getFinanceAuth, type FinanceAuth } from '@/api/finance'
+import { getFinanceAuth, RightFlag, type FinanceAuth } from '@/api/finance'
 import { showToast } from '@/platform/feedback'
 import { openPage, whileHere } from '@/platform/navigation'
 import { userStore } from '@/store/userStore'
@@ -16,8 +16,8 @@ const missing: Record<keyof FinanceAuth, string> = {
 
 /** Tells the first right that the user lacks. One that the back end doesn't name lets through. */
 export async function hasFinanceRights(spaceId: Id, ...rights: (keyof FinanceAuth)[]): Promise<boolean> {
-  const auth = await whileHere(getFinanceAuth(spaceId, userStore.userInfo.id!))
-  const refused = rights.find(right => auth[right] === 0)
+  const auth = await whileHere(getFinanceAuth({ spaceId, occupantId: userStore.userInfo.id! }))
+  const refused = rights.find(right => auth[right] === RightFlag.REFUSED)
   if (refused) showToast(missing[refused])
   return !refused
 }

@@ -1,4 +1,6 @@
-import * as api from '@/api/spaceMember'
+import { answerQrApplyJoin, checkQrApplyJoin, type JoinAnswer } from '@/api/joining'
+import type { ActCheck } from '@/api/notice'
+import * as api from '@/api/roleVote'
 import { showToast } from '@/platform/feedback'
 import { openPage, whileHere } from '@/platform/navigation'
 import { setStorage } from '@/platform/storage'
@@ -20,7 +22,7 @@ const notAllowed = { title: '无法投票', button: '我知道了', icon: '/stat
 const isOver = { title: '投票已结束', button: '知道了' }
 const refusals: Record<number, Omit<Refusal, 'text'>> = { 1: notAllowed, 2: notAllowed, 3: isOver, 4: isOver }
 
-async function whenAllowed(check: Promise<api.ActCheck | null>, { explain, reload }: AnswerHost, act: () => unknown) {
+async function whenAllowed(check: Promise<ActCheck | null>, { explain, reload }: AnswerHost, act: () => unknown) {
   const { state = -1, message = '' } = await check ?? {}
   if (state === 0) return act()
   const refusal = refusals[state]
@@ -30,7 +32,7 @@ async function whenAllowed(check: Promise<api.ActCheck | null>, { explain, reloa
   if (refusal === isOver) reload()
 }
 
-const answer = (check: Promise<api.ActCheck | null>, host: AnswerHost, send: () => Promise<unknown>) => whenAllowed(check, host, async () => {
+const answer = (check: Promise<ActCheck | null>, host: AnswerHost, send: () => Promise<unknown>) => whenAllowed(check, host, async () => {
   await send()
   showToast('操作成功', { icon: 'success', duration: 2000 })
   // Until the list shows the answer nobody may give another one.
@@ -39,15 +41,15 @@ const answer = (check: Promise<api.ActCheck | null>, host: AnswerHost, send: () 
 
 /** `optionType`: 1 agree, 2 refuse. */
 export const answerRoleVote = (businessGroup: Id, optionType: 1 | 2, host: AnswerHost) =>
-  answer(api.checkRoleModifyVote(businessGroup), host, () => api.submitRoleModifyVote({ businessGroup, optionType }))
+  answer(api.checkRoleModifyVote({ businessGroup }), host, () => api.submitRoleModifyVote({ businessGroup, optionType }))
 
-/** Whether someone may join the space. `result`: 0 agree, 1 refuse. */
-export const answerApplication = (businessGroup: Id, result: 0 | 1, host: AnswerHost) =>
-  answer(api.checkQrApplyJoin(businessGroup), host, () => api.answerQrApplyJoin(result, businessGroup))
+/** Whether someone may join the space. */
+export const answerApplication = (businessGroup: Id, result: JoinAnswer, host: AnswerHost) =>
+  answer(checkQrApplyJoin({ businessGroup }), host, () => answerQrApplyJoin({ result, businessGroup }))
 
 /** A change of the settings is voted on where the settings are. */
 export const openSettingsVote = (businessGroup: Id, space: object, host: AnswerHost) =>
-  whenAllowed(whileHere(api.checkSpaceModifyVote(businessGroup)), host, () => {
+  whenAllowed(whileHere(api.checkSpaceModifyVote({ businessGroup })), host, () => {
     setCurrentSpace(space)
     setStorage('space-set-status', 1)
     return openPage('pages/space-set/space-set')

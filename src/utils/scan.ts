@@ -40,7 +40,7 @@ async function openCode(text: string) {
   console.log('at utils/scan: 条码内容：', text.split('?')[0])
   const { type, authCode = '', params }: Query = card ? { params: card } : parseQueryParams(text)
   if (type === '1') return openPage('pages/scan-login/scan-login', { authCode })
-  const record = params ? await whileHere(getQrRecord(params)) : undefined
+  const record = params ? await whileHere(getQrRecord({ id: params })) : undefined
   const target = findTarget(parseQueryParams(record?.qrContent ?? ''), getStorage('needQrcodeType') === 2 ? 2 : 0)
   if (target) await openLink(target)
 }

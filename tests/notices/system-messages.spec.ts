@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
-import { applyToJoin } from '../../backend/spaces/joiningCalls'
+import { applyToJoin } from '../../backend/spaces/joining'
+import { join } from '../../backend/spaces/memberships'
 import { Spaces } from '../../backend/spaces/spaces'
 import { expect, test } from '../world'
 
@@ -12,7 +13,7 @@ test('an application reaches every governor, the first answer counts, and the ap
   const spaces = new Spaces(backend.api)
   const project = spaces.nodes.find(({ name }) => name === '临港储能电站二期建设')!
   const [gu, zhou, chen] = [1, 2, 5]
-  spaces.join(zhou, project.id, 'MANAGER')
+  join(backend.api, { userId: zhou, nodeId: project.id, role: 'MANAGER' })
 
   const governor = await openAs('顾明远', 'pages/system-message/system-message')
   const colleague = await openAs('周雅宁', 'pages/system-message/system-message')

@@ -1,3 +1,4 @@
+import { join } from '../../backend/spaces/memberships'
 import { Spaces } from '../../backend/spaces/spaces'
 import { expect, test } from '../world'
 
@@ -35,7 +36,10 @@ test('a failed page skips nobody, and the last filter wins', async ({ openAs, ba
   const spaces = new Spaces(backend.api)
   const { id: spaceId } = spaces.spaces.find(({ name }) => name === '启明储能')!
   const node = spaces.nodes.find(row => row.spaceId === spaceId)!
-  for (let i = 1; i <= 12; i++) spaces.join(spaces.users.add({ ...spaces.users.get(5)!, id: 100 + i, nickName: `新同事${i}` }).id, node.id)
+  for (let i = 1; i <= 12; i++) {
+    const { id: userId } = spaces.users.add({ ...spaces.users.get(5)!, id: 100 + i, nickName: `新同事${i}` })
+    join(backend.api, { userId, nodeId: node.id })
+  }
 
   const phone = await openAs('顾明远', 'pages/space-member/space-member', { spaceId, spaceType: 2, opeId: node.id })
   await expect(phone.getByText('企业数字空间成员(16)')).toBeVisible()

@@ -1,3 +1,4 @@
+import { CredentialType } from '@/api/credential'
 import type { PagePath } from '@/pages'
 
 /** A digital credential that the user has just received. */
@@ -11,7 +12,7 @@ const folder = 'pages/personal-center/credential'
 
 /** What a credential of each type gives, how it looks, and the page that shows it. */
 export const rights: Record<number, { name: string, picture: string, page: Extract<PagePath, `${typeof folder}/${string}-credential-details`> } | undefined> = {
-  1: { name: '准入权', picture: '/static/home/access@2x.png', page: `${folder}/admission-credential-details` },
-  2: { name: '治理权', picture: '/static/home/governan@2x.png', page: `${folder}/governance-credential-details` },
-  3: { name: '运营权', picture: '/static/home/operation@2x.png', page: `${folder}/operation-credential-details` },
+  [CredentialType.ADMISSION]: { name: '准入权', picture: '/static/home/access@2x.png', page: `${folder}/admission-credential-details` },
+  [CredentialType.GOVERNANCE]: { name: '治理权', picture: '/static/home/governan@2x.png', page: `${folder}/governance-credential-details` },
+  [CredentialType.OPERATION]: { name: '运营权', picture: '/static/home/operation@2x.png', page: `${folder}/operation-credential-details` },
 }

@@ -1,17 +1,23 @@
-import type { SpaceNode } from '@/api/space'
+import { SpaceState, type SpaceNode } from '@/api/space'
 
-/** Of a node's card. */
+/** The classes of a node's card. */
 export const cards = {
   selected: 'border-brand-deep bg-brand-deep text-white',
   joined: 'border-brand bg-brand-soft',
   notJoined: 'border-edge bg-white',
   unsigned: 'border-dashed border-hint bg-white',
 }
-/** Of the line that leads to it. */
+/** The classes of the line that leads to a node. */
 export const lines = { signed: 'border-solid border-hint', unsigned: 'border-dashed border-hint', none: 'border-transparent' }
 
-export const getCard = ({ orgState, proState, roleKey }: SpaceNode): keyof typeof cards =>
-  (orgState ?? proState) !== 0 ? 'unsigned' : roleKey ? 'joined' : 'notJoined'
+const isSigned = ({ orgState, proState }: SpaceNode) => (orgState ?? proState) === SpaceState.NORMAL
 
-export const getLine = ({ orgState, proState }: SpaceNode): keyof typeof lines =>
-  (orgState ?? proState) === 0 ? 'signed' : orgState === 10 || proState === 20 ? 'unsigned' : 'none'
+export function getCard(node: SpaceNode): keyof typeof cards {
+  if (!isSigned(node)) return 'unsigned'
+  return node.roleKey ? 'joined' : 'notJoined'
+}
+
+export function getLine(node: SpaceNode): keyof typeof lines {
+  if (isSigned(node)) return 'signed'
+  return node.orgState === SpaceState.UNSIGNED || node.proState === SpaceState.UNIT_UNSIGNED ? 'unsigned' : 'none'
+}

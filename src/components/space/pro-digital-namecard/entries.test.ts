@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { ProjectPost, SpaceCard } from '@/api/space'
+import type { ProjectPost, SpaceCard } from '@/api/spaceCard'
 import { checkFigure, checkPost, figures, type Refusal } from './entries'
 
 const open = '✓'

@@ -1,4 +1,5 @@
-import type { ProjectPost, SpaceCard, SpaceType } from '@/api/space'
+import { Role, type SpaceType } from '@/api/space'
+import type { ProjectPost, SpaceCard } from '@/api/spaceCard'
 import { isSame } from '@/common/isSame'
 import { openPage } from '@/platform/navigation'
 
@@ -33,7 +34,7 @@ export const figures: Figure[] = [
 /** Why someone can't open a thing: told shortly or in a dialog. */
 export type Refusal = { toast: string } | { dialog: string }
 
-const isGovernor = ({ roleKey }: CardSpace) => roleKey === 'MANAGER'
+const isGovernor = ({ roleKey }: CardSpace) => roleKey === Role.MANAGER
 
 export function checkFigure({ count, needsSome }: Figure, space: CardSpace, card: SpaceCard): Refusal | undefined {
   if (needsSome && !Number(card[count])) return { toast: '暂无相关数据' }

@@ -1,8 +1,12 @@
 import { insertQrRecord } from '@/api/qrCode'
-import { createJoinCode, type SpaceCard, type SpaceNode, type SpaceType } from '@/api/space'
+import { SpaceType, type SpaceNode } from '@/api/space'
+import { createJoinCode, type SpaceCard } from '@/api/spaceCard'
+import { type Id } from '@/common/call'
 import { appConfig } from '@/common/config'
 import { openPage } from '@/platform/navigation'
 import { toOrgTree } from '../org-tree/toOrgTree'
+
+const { ORGANISATION, PROJECT, ENTERPRISE } = SpaceType
 
 type Count = 'memberCount' | 'managerCount' | 'entCount' | 'industryCount' | 'contractCount' | 'lowerContractCount'
 interface Entry { open: (card: SpaceCard) => unknown }
@@ -46,14 +50,14 @@ const organisation: CardKind = {
     {
       name: '组织信息',
       icon: 'ph-info',
-      open: ({ id, opeId }) => openPage('pages/space-details/space-info', { spaceId: id, opeId, spaceType: 0, isFrom: 'qrcode' }),
+      open: ({ id, opeId }) => openPage('pages/space-details/space-info', { spaceId: id, opeId, spaceType: ORGANISATION, isFrom: 'qrcode' }),
     },
-    { name: '空间规则', icon: 'ph-scroll', open: openRules(0) },
+    { name: '空间规则', icon: 'ph-scroll', open: openRules(ORGANISATION) },
   ],
   tree: { name: '组织关系', find: card => card.newOrgTreeResp },
   figures: [
-    people(0),
-    enterprises('企业数量', 0),
+    people(ORGANISATION),
+    enterprises('企业数量', ORGANISATION),
     { name: '组织合约', count: 'contractCount', note: { name: '下级组织合约：', count: 'lowerContractCount' } },
   ],
   identityWord: '组织',
@@ -64,9 +68,9 @@ const project: CardKind = {
   colour: 'project',
   didType: 3,
   hasTiles: true,
-  rows: [{ name: '空间规则', icon: 'ph-scroll', open: openRules(1) }],
+  rows: [{ name: '空间规则', icon: 'ph-scroll', open: openRules(PROJECT) }],
   tree: { name: '项目结构', find: card => card.newProTreeResp && toOrgTree(card.newProTreeResp) },
-  figures: [people(1), enterprises('关联企业', 1), { name: '合同合约', count: 'contractCount' }],
+  figures: [people(PROJECT), enterprises('关联企业', PROJECT), { name: '合同合约', count: 'contractCount' }],
   identityWord: '项目',
 }
 
@@ -79,34 +83,34 @@ const enterprise: CardKind = {
     {
       name: '企业信息',
       icon: 'ph-info',
-      open: ({ id, opeId }) => openPage('pages/space-details/space-info', { spaceId: id, spaceType: 2, opeId, isFrom: 'qrcode' }),
+      open: ({ id, opeId }) => openPage('pages/space-details/space-info', { spaceId: id, spaceType: ENTERPRISE, opeId, isFrom: 'qrcode' }),
     },
     {
       name: '空间规则',
       icon: 'ph-scroll',
-      open: ({ id, opeId }) => openPage('pages/space-details/space-rule', { spaceId: id, spaceType: 2, opeId, type: 6, from: 'qrcode' }),
+      open: ({ id, opeId }) => openPage('pages/space-details/space-rule', { spaceId: id, spaceType: ENTERPRISE, opeId, type: 6, from: 'qrcode' }),
     },
   ],
   figures: [
-    people(2),
+    people(ENTERPRISE),
     {
       name: '关联产业',
       count: 'industryCount',
-      open: ({ id, opeId, industryIdSet }) => openPage('pages/space-Joined-industy/space-Joined-industy', { industryIdSet: JSON.stringify(industryIdSet ?? []), spaceId: id, opeId, spaceType: 2 }),
+      open: ({ id, opeId, industryIdSet }) => openPage('pages/space-Joined-industy/space-Joined-industy', { industryIdSet: JSON.stringify(industryIdSet ?? []), spaceId: id, opeId, spaceType: ENTERPRISE }),
     },
   ],
 }
 
-export const findKind = (spaceType: unknown): CardKind => ({ 0: organisation, 2: enterprise })[String(spaceType)] ?? project
+export const findKind = (spaceType: unknown): CardKind => ({ [ORGANISATION]: organisation, [ENTERPRISE]: enterprise })[String(spaceType)] ?? project
 
 /**
  * The link with which others find a node of a space: the back end keeps what it stands for.
  * Other readers take the values as they are, so they are not encoded.
  */
-export async function createShareLink(kind: CardKind, node: { spaceId?: number | string, opeId?: number | string }): Promise<string> {
+export async function createShareLink(kind: CardKind, node: { spaceId?: Id, opeId?: Id }): Promise<string> {
   const code = await createJoinCode(node)
   if (!code) return ''
   const content = `type=2&isFrom=h5&qrCode=${code.qrCode}&spaceId=${code.spaceId}&opeId=${code.opeId}&spaceType=${code.spaceType}`
-  const id = await insertQrRecord(kind === project ? `${content}&rootOpeId=${code.rootOpeId}` : content)
+  const id = await insertQrRecord({ qrContent: kind === project ? `${content}&rootOpeId=${code.rootOpeId}` : content })
   return id ? `${appConfig.H5_URL}openApp?params=${id}` : ''
 }

@@ -1,4 +1,4 @@
-import type { SpaceType } from '@/api/space'
+import { SpaceType } from '@/api/space'
 
 export interface Kind {
   title: string
@@ -11,7 +11,7 @@ export interface Kind {
 }
 
 export const kinds: Record<SpaceType, Kind> = {
-  0: {
+  [SpaceType.ORGANISATION]: {
     title: '',
     heading: '完善数字空间信息',
     label: '组织数字空间名称:',
@@ -19,7 +19,7 @@ export const kinds: Record<SpaceType, Kind> = {
     maxlength: 20,
     rule: { pattern: /^[\u4E00-\u9FA5A-Za-z\d\s（）：:《》【】、，。！？；“”‘’"'·\-+#&%]{1,20}$/, error: '限中英文、数字及常见符号，20字以内' },
   },
-  1: {
+  [SpaceType.PROJECT]: {
     title: '创建空间',
     heading: '创建项目数字空间',
     label: '空间名称',
@@ -27,7 +27,7 @@ export const kinds: Record<SpaceType, Kind> = {
     maxlength: 20,
     rule: { pattern: /^[\u4E00-\u9FA5A-Za-z\d]+$/, error: '空间名称：20个字符以内的中文、英文或数字，请重新输入' },
   },
-  2: {
+  [SpaceType.ENTERPRISE]: {
     title: '创建空间',
     heading: '创建企业或机构数字空间',
     label: '空间名称',

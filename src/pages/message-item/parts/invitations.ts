@@ -1,6 +1,7 @@
 import { answerContractInvitation } from '@/api/contract'
-import { getMemberships, type JoinIdentity } from '@/api/space'
-import { answerSpaceInvitation } from '@/api/spaceMember'
+import { JoinAnswer, type JoinIdentity } from '@/api/joining'
+import { getMemberships } from '@/api/spaceMember'
+import { answerSpaceInvitation } from '@/api/joining'
 import { openPage } from '@/platform/navigation'
 import { setStorage } from '@/platform/storage'
 import { contractStore } from '@/store/contractStore'
@@ -14,7 +15,7 @@ const ORGANISATION = 0
 const PROJECT = 1
 
 export const refuseSpace: Act = async ({ businessGroup }, host) => {
-  await answerSpaceInvitation({ result: 1, inviteId: businessGroup! })
+  await answerSpaceInvitation({ result: JoinAnswer.REFUSE, inviteId: businessGroup! })
   await host.reload()
 }
 
@@ -22,7 +23,7 @@ export const refuseSpace: Act = async ({ businessGroup }, host) => {
 export const joinSpace: Act = ({ businessGroup, contentData }, host) => {
   const join = async (identity?: JoinIdentity) => {
     const { entId, enterpriseId, industryId, industryText, isInternal } = identity ?? {}
-    await answerSpaceInvitation({ result: 0, inviteId: businessGroup!, entId, enterpriseId, industryId, industryText, isInternal })
+    await answerSpaceInvitation({ result: JoinAnswer.AGREE, inviteId: businessGroup!, entId, enterpriseId, industryId, industryText, isInternal })
     await host.reload()
   }
   const isAsked = [ORGANISATION, PROJECT].includes(Number(contentData.spaceType))

@@ -1,4 +1,4 @@
-import type { JoinIdentity } from '@/api/space'
+import type { JoinIdentity } from '@/api/joining'
 import type { SystemMessageItem } from '@/api/notice'
 import type { LeadApplication } from '@/api/lead'
 import type { AnswerHost } from '@/utils/governance'

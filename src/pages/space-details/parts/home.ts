@@ -1,5 +1,6 @@
 import type { StageContract } from '@/api/contract'
-import type { ManagerChannel, SpaceContent, SpaceType } from '@/api/space'
+import { ChannelType, type ManagerChannel } from '@/api/channel'
+import { Capacity, isTemporary, Role, SpaceType, type SpaceContent } from '@/api/space'
 import type { SpaceTodos } from '@/api/todo'
 import { showToast } from '@/platform/feedback'
 import { openPage } from '@/platform/navigation'
@@ -32,12 +33,12 @@ export interface Entry {
   name: string
   icon?: string
   isShown?: (home: Home) => boolean
-  /** Whoever one of them stops hears of the first. */
+  /** The first check that stops the user is the one that is explained. */
   checks?: Check[]
   open: (home: Home) => unknown
 }
 
-/** Stops some people, and tells them shortly or in a dialog. */
+/** A condition that keeps the user out of an entry, with the toast or the dialog that explains why. */
 export interface Check { stops: (home: Home) => boolean, toast?: string, dialog?: Dialog }
 
 export interface Dialog {
@@ -64,9 +65,9 @@ export interface HomeRules {
 
 /** A project is governed from its root; who governs a work unit of it need not govern the whole. */
 export const getStanding = (kind: SpaceType, { roleKey, rootRoleKey, isInternal }: SpaceContent): Standing => ({
-  isGovernor: (kind === 1 ? rootRoleKey : roleKey) === 'MANAGER',
-  isTemporary: !!roleKey?.startsWith('TEMPORARY'),
-  isExternal: isInternal === 1,
+  isGovernor: (kind === SpaceType.PROJECT ? rootRoleKey : roleKey) === Role.MANAGER,
+  isTemporary: isTemporary(roleKey),
+  isExternal: isInternal === Capacity.NATURAL_PERSON,
 })
 
 export const isShown = (entry: Entry, home: Home): boolean => entry.isShown?.(home) ?? true
@@ -81,13 +82,13 @@ export function openBasicSettings({ space: { spaceImg, id, spaceName } }: Home) 
   return openPage('pages/space-set/space-basic-set')
 }
 
-/** For what hasn't arrived, or couldn't be loaded. */
+/** Answers a tap on something whose data hasn't arrived, or couldn't be loaded. */
 export const tellMissing = (name: string) => showToast(`${name}暂未就绪，请稍后再试`)
 export const openGovernors = ({ channel }: Home) => channel ? goManagersChannle(channel) : tellMissing('治理人频道')
 
 export const openChannels = (home: Home) => openPage('pages/space-details/space-channel', {
   ...toIds(home),
-  type: 0,
+  type: ChannelType.SPACE,
   rootOpeId: home.space.rootOpeId,
   isChannel: 1,
   isAdmin: home.isGovernor,

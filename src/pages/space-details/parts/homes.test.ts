@@ -38,7 +38,7 @@ const refusals: Record<string, string> = {
 }
 
 const toHome = (kind: SpaceType, fields: Partial<SpaceContent>): Home => {
-  const space = { id: 7, opeId: 71, rootOpeId: 70, spaceType: kind, spaceState: 0, isInternal: 0, industryIdSet: [5], ...fields }
+  const space: SpaceContent = { id: 7, opeId: 71, rootOpeId: 70, spaceType: kind, spaceState: 0, isInternal: 0, industryIdSet: [5], ...fields }
   return { space, ...getStanding(kind, space) }
 }
 
@@ -59,7 +59,7 @@ const people: Partial<SpaceContent>[] = [
   { roleKey: 'TEMPORARY_MANAGER', rootRoleKey: 'TEMPORARY_MANAGER' },
   { roleKey: 'USER', rootRoleKey: 'USER', isInternal: 1 },
 ]
-const unitGovernor = { roleKey: 'MANAGER', rootRoleKey: '' }
+const unitGovernor: Partial<SpaceContent> = { roleKey: 'MANAGER', rootRoleKey: '' }
 
 test.each<[string, HomeRules, Entry[], Partial<SpaceContent>[], string]>([
   ['an organisation', organisation, [creation], people, `

@@ -1,3 +1,5 @@
+import { ChannelType } from '@/api/channel'
+import { SpaceType } from '@/api/space'
 import { isSame } from '@/common/isSame'
 import { showToast } from '@/platform/feedback'
 import { openPage, relaunch } from '@/platform/navigation'
@@ -19,7 +21,7 @@ function openTasks({ superiorContract }: Home) {
 }
 
 export const organisation: HomeRules = {
-  spaceType: 0,
+  spaceType: SpaceType.ORGANISATION,
   back: () => relaunch('pages/home/index'),
   share: { name: '空间名片', checks: [temporary], open: ({ space }) => openPage('pages/qrcode-page/qrcode-page', { isFrom: 1, opeId: space.opeId }) },
   cover: { name: '空间图片', checks: [temporary, notGovernor], open: openBasicSettings },
@@ -48,7 +50,7 @@ export const organisation: HomeRules = {
       name: '议事',
       icon: 'ph-chalkboard-teacher-duotone',
       checks: [temporary],
-      open: ({ space: { spaceType, opeId } }) => openPage('pages/space-details/communication-channel', { spaceType, opeId, type: 6 }),
+      open: ({ space: { spaceType, opeId } }) => openPage('pages/space-details/communication-channel', { spaceType, opeId, type: ChannelType.DISCUSSION }),
     },
   ],
 }

@@ -1,8 +1,10 @@
+import { ChannelType } from '@/api/channel'
+import { SpaceType } from '@/api/space'
 import { openPage } from '@/platform/navigation'
 import { notGovernor, openBasicSettings, openChannels, openGovernors, temporary, toIds, workTodos, type Entry, type HomeRules } from './home'
 
 export const project: HomeRules = {
-  spaceType: 1,
+  spaceType: SpaceType.PROJECT,
   back: () => openPage('pages/home/index'),
   share: { name: '空间名片', checks: [temporary], open: home => home.chooseUnit?.('share') },
   nameCard: { name: '项目名片', checks: [temporary], open: home => home.openNameCard?.() },
@@ -33,14 +35,14 @@ export const project: HomeRules = {
       name: '议事',
       icon: 'ph-chalkboard-teacher-duotone',
       checks: [temporary],
-      open: ({ space: { spaceType, opeId } }) => openPage('pages/space-details/communication-channel', { spaceType, opeId, type: 6 }),
+      open: ({ space: { spaceType, opeId } }) => openPage('pages/space-details/communication-channel', { spaceType, opeId, type: ChannelType.DISCUSSION }),
     },
     {
       // Without `isChannel` the page lists the work groups.
       name: '工作组',
       icon: 'ph-users-three-duotone',
       checks: [temporary],
-      open: ({ space: { spaceType, opeId, rootOpeId } }) => openPage('pages/space-details/space-channel', { spaceType, opeId, type: 0, rootOpeId }),
+      open: ({ space: { spaceType, opeId, rootOpeId } }) => openPage('pages/space-details/space-channel', { spaceType, opeId, type: ChannelType.SPACE, rootOpeId }),
     },
   ],
 }

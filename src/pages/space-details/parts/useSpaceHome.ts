@@ -1,13 +1,12 @@
 import { computed, shallowRef, watch } from 'vue'
-import { getNewCredentials, getSpaceContent, type SpaceContent } from '@/api/space'
+import { getNewCredentials, type NewCredential } from '@/api/credential'
+import { getSpaceContent, NO_LONGER_MEMBER, SpaceType, type SpaceContent } from '@/api/space'
 import type { SpaceTodos } from '@/api/todo'
 import type { Envelope } from '@/common/request'
 import { useRecord } from '@/composables/useRecord'
 import { relaunch, usePage } from '@/platform/navigation'
 import { spaceStore } from '@/store/spaceStore'
 import { getStanding, type Home, type HomeRules } from './home'
-
-const NO_LONGER_MEMBER = 71030
 
 /** What the homes load alike, anew for each record that is opened. What is on the screen stays until the answers are there. */
 export function useSpaceHome(rules: HomeRules, opened: () => SpaceContent, more: () => Partial<Home> = () => ({})) {
@@ -16,12 +15,12 @@ export function useSpaceHome(rules: HomeRules, opened: () => SpaceContent, more:
 
   const { record: space, failed, reload: loadSpace } = useRecord(async () => {
     try {
-      const content = await getSpaceContent(opened().id)
+      const content = await getSpaceContent({ spaceId: opened().id })
       if (!content) throw new Error('The space has no content.')
       return content
     }
     catch (reason) {
-      if (spaceType === 0 && page.isShown && (reason as Envelope).code === NO_LONGER_MEMBER) void relaunch('pages/home/index')
+      if (spaceType === SpaceType.ORGANISATION && page.isShown && (reason as Envelope).code === NO_LONGER_MEMBER) void relaunch('pages/home/index')
       throw reason
     }
   })
@@ -32,7 +31,7 @@ export function useSpaceHome(rules: HomeRules, opened: () => SpaceContent, more:
   /** An empty answer: nothing waits. The categories stay. */
   const noTodos = (): SpaceTodos => ({ ...todos.value, ...Object.fromEntries(rules.todos.map(({ count }) => [count, 0])) })
   const { record: todos, reload: loadTodos } = useRecord<SpaceTodos>(async () => await spaceStore.getPendingMessage(opened().id) ?? noTodos())
-  const vouchers = shallowRef<NonNullable<Awaited<ReturnType<typeof getNewCredentials>>>>([])
+  const vouchers = shallowRef<NewCredential[]>([])
 
   async function load() {
     spaceStore.clearSetStatus()
@@ -41,9 +40,9 @@ export function useSpaceHome(rules: HomeRules, opened: () => SpaceContent, more:
     const content = await loadSpace()
     if (!content) return
     spaceStore.keepCurrentSpace(content)
-    // They are told once, so nobody may be away then.
+    // The back end tells a new credential only once, so it is asked for only while the page is shown.
     if (!page.isShown) return
-    const news = await getNewCredentials(content.id).catch(() => null)
+    const news = await getNewCredentials({ spaceId: content.id }).catch(() => null)
     if (news?.length) vouchers.value = news
   }
   watch(opened, load, { immediate: true })

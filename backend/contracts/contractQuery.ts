@@ -1,0 +1,1 @@
+export { countContracts } from './contractCalls.ts'
