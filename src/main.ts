@@ -27,6 +27,7 @@ const pages = Object.fromEntries(Object.entries(loaders).map(([file, load]) =>
 // The first page that most people see comes with the app itself.
 startNavigation({ ...pages, 'pages/login/login': async () => ({ default: SignIn }) })
 if (appConfig.IS_SHOW_HF || getStorage('HFDebugger')) void import('eruda').then(({ default: eruda }) => eruda.init())
+if (!('ontouchstart' in window)) void import('./platform/mouse')
 root.mount('#app')
 void start()
 

@@ -2,19 +2,19 @@ import { getLastVersion, removeCid, reportCid } from '@/api/system'
 import { pullOfflineMessages, type MessageKind } from '@/api/im'
 import { appConfig } from '@/common/config'
 import { getLoginInfo, isSignedIn, removeLoginInfo } from '@/common/login'
-import { onLoginRefused, refreshToken, tellFailure, tellRefusal, type Envelope } from '@/common/request'
+import { isUnanswered, onLoginRefused, refreshToken, tellFailure, tellRefusal, type Envelope } from '@/common/request'
 import { close, connect, onClose, onConnect, onMessage, reconnect } from '@/common/wssocket'
 import { relaunch, topPage } from '@/platform/navigation'
 import { clearNotifications, getClientId, hasPush, onNotificationClick } from '@/platform/push'
 import { closeSplash, setAppBadge, watchVisibility } from '@/platform/runtime'
 import { getSystemInfo, systemName } from '@/platform/system'
-import { hideLoading } from '@/platform/feedback'
+import { hideLoading, showToast } from '@/platform/feedback'
 import { badge } from '@/store/badge'
 import { chatStore, type ChatType } from '@/store/chatStore'
 import { configStore } from '@/store/configStore'
 import { friendStore } from '@/store/friendStore'
 import { groupStore } from '@/store/groupStore'
-import { userStore } from '@/store/userStore'
+import { ACCOUNT_CLOSED, userStore } from '@/store/userStore'
 import { handleFrame } from './frames'
 import { followLaunchArgument } from './launchLinks'
 import { openNotification } from './notifications'
@@ -28,9 +28,11 @@ const pulls = {
 /** Counts the logins of this run: whatever a login has started checks that it is still the one. */
 let loginNumber = 0
 let retryTimer = 0
+const retryDelay = 5000
 
 function giveUp(reason: unknown) {
-  tellFailure(reason)
+  if (reason === ACCOUNT_CLOSED) showToast(ACCOUNT_CLOSED.message)
+  else tellFailure(reason)
   app.exit()
 }
 
@@ -140,7 +142,7 @@ export const app = {
       await pullOfflineMessages(kind, getCursor(), isRepeated)
     }
     catch {
-      setTimeout(() => { if (login === loginNumber && !app.reconnecting) void app.pullOfflineMessage(kind, true) }, 5000)
+      setTimeout(() => { if (login === loginNumber && !app.reconnecting) void app.pullOfflineMessage(kind, true) }, retryDelay)
     }
     finally {
       if (login === loginNumber) setLoading(false)
@@ -158,7 +160,7 @@ export const app = {
     clearTimeout(retryTimer)
     userStore.loadUser().then(
       () => { if (login === loginNumber) reconnect(appConfig.WS_URL) },
-      () => { if (login === loginNumber) retryTimer = window.setTimeout(app.reconnectWs, 5000) },
+      () => { if (login === loginNumber) retryTimer = window.setTimeout(app.reconnectWs, retryDelay) },
     )
   },
 
@@ -170,7 +172,10 @@ export const app = {
     }
     catch (reason) {
       console.error('at app: onReconnectWs', reason)
-      if (login === loginNumber) giveUp(reason)
+      if (login !== loginNumber) return
+      if (!isUnanswered(reason)) return giveUp(reason)
+      // If the socket has closed again meanwhile, the next reconnection loads the lists.
+      if (!app.reconnecting) retryTimer = window.setTimeout(app.onReconnectWs, retryDelay)
       return
     }
     if (login === loginNumber) await app.pullMissedMessages()

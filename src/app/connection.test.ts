@@ -140,6 +140,20 @@ test('1,000 messages of two people arrive once and in order over a connection th
   expect(chatStore.findChatByFriend(friend.id)!.unreadCount).toBe(unreadBefore + 500)
 }, 60_000)
 
+test('a list that gets no answer after a reconnection is asked for again, and the user stays signed in', async () => {
+  await start()
+  const shakyFetch = globalThis.fetch
+  let friendLists = 0
+  vi.stubGlobal('fetch', async (url: string, init: RequestInit) => {
+    if (url.includes('/im/friend/list') && ++friendLists === 1) throw new TypeError('连接中断')
+    return shakyFetch(url, init)
+  })
+  app.reconnectWs()
+  await sendAsFriend('断线时发的')
+  await until(() => app.isExit || (friendLists === 2 && shown().length >= stored().length))
+  expect([app.isExit, shown()]).toEqual([false, stored()])
+})
+
 test('whatever fails at random, the app ends connected with every message once, or on the sign-in page with nothing left behind', async () => {
   await start()
   for (let round = 0; round < 6; round++) {

@@ -28,6 +28,9 @@ export function getLoginInfo(): LoginInfo | undefined {
   return stored?.accessToken ? stored : undefined
 }
 
+/** The signed-in user's id. At a cold start it is known before `userStore` has loaded, so calls take it from here. */
+export const getUserId = (): number | undefined => getLoginInfo()?.id
+
 export const setLoginInfo = (loginInfo: LoginInfo): void => setStorage(key, loginInfo)
 export const removeLoginInfo = (): void => removeStorage(key)
 

@@ -1,6 +1,7 @@
 import { showToast } from '@/platform/feedback'
 import { topPage, type OpenedPage } from '@/platform/navigation'
 import { getNetworkType, sendRequest, type HttpRequest } from '@/platform/network'
+import { catchUpWithOtherTabs, oneTabAtATime } from '@/platform/tabs'
 import { sendCallsWith } from './call'
 import { appConfig } from './config'
 import { getLoginInfo, setLoginInfo, type LoginInfo } from './login'
@@ -55,15 +56,41 @@ async function sendOnline<Data>(request: HttpRequest): Promise<Envelope<Data>> {
 
 let refresh: Promise<LoginInfo> | undefined
 
-/** A refresh token works once, so whoever needs a new access token shares the refresh that is under way. */
+const refreshLock = 'refreshToken'
+
+/** The stored login, if it has been renewed since it was `old`. */
+function findRenewed(old: LoginInfo): LoginInfo | undefined {
+  const current = getLoginInfo()
+  return current?.id === old.id && current.accessToken !== old.accessToken ? current : undefined
+}
+
+/** A refresh token works only once, so all callers, and all tabs, share the refresh that is under way. */
 export function refreshToken(): Promise<LoginInfo> {
-  refresh ??= requestToken().finally(() => { refresh = undefined })
+  refresh ??= renewLogin().finally(() => { refresh = undefined })
   return refresh
 }
 
-async function requestToken(): Promise<LoginInfo> {
+async function renewLogin(): Promise<LoginInfo> {
   const loginInfo = getLoginInfo()
   if (!loginInfo?.refreshToken) throw new Error('没有可用的登录信息')
+  try {
+    return await oneTabAtATime(refreshLock, async () => findRenewed(loginInfo) ?? requestToken(loginInfo))
+  }
+  catch (reason) {
+    const renewed = (reason as Envelope)?.code === REFUSED && await awaitRenewalElsewhere(loginInfo)
+    if (renewed) return renewed
+    throw reason
+  }
+}
+
+/** A token may have been refused because another tab has just replaced it. */
+async function awaitRenewalElsewhere(old: LoginInfo): Promise<LoginInfo | undefined> {
+  await oneTabAtATime(refreshLock, async () => {})
+  if (!findRenewed(old)) await catchUpWithOtherTabs()
+  return findRenewed(old)
+}
+
+async function requestToken(loginInfo: LoginInfo): Promise<LoginInfo> {
   const reply = await sendOnline<LoginInfo>({
     url: `${appConfig.BASE_URL}/v1-zanth/user/refreshToken`,
     method: 'PUT',
@@ -77,18 +104,15 @@ async function requestToken(): Promise<LoginInfo> {
 
 /** Makes sure that a newer token is stored than the one that a refused call was sent with. False: that login is over. */
 async function hasNewerToken(sentWith: LoginInfo, code: number): Promise<boolean> {
-  const isRenewed = () => {
-    const current = getLoginInfo()
-    return !!current && current.id === sentWith.id && current.accessToken !== sentWith.accessToken
-  }
-  // While a refresh is under way the old token may be refused already.
-  if (isRenewed() || (code !== EXPIRED && !refresh)) return isRenewed()
+  if (findRenewed(sentWith)) return true
+  // During a refresh the old token may already be refused, and not only called expired.
+  if (code !== EXPIRED && !refresh) return !!await awaitRenewalElsewhere(sentWith)
   console.log('at common/request: token失效，尝试重新获取')
   const isFirst = !refresh
   await refreshToken().catch(() => console.log('at common/request: 刷新token失败'))
   // The calls that only waited go out again before the one that began the refresh.
   if (isFirst) await Promise.resolve()
-  return isRenewed()
+  return !!findRenewed(sentWith)
 }
 
 /** Sends with the headers of the login and reads the envelope. A call whose token was outdated is sent again. */
@@ -136,6 +160,9 @@ export function ask<Answer>(load: () => Answer): Answer {
     asker = undefined
   }
 }
+
+/** The call got no answer at all: there was no network, or the connection failed. */
+export const isUnanswered = (reason: unknown): boolean => reason === NO_NETWORK || lostAnswers.has(reason as Error)
 
 /** Logs a caught error unless a call failed with it, so that a fault of the program does not pass for a bad network. */
 export function logFault(error: unknown): void {

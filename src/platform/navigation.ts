@@ -172,7 +172,11 @@ const covers = new Set<() => void>()
 /** Returns the function that ends the covering, once. */
 export function coverPages(close: () => void): () => boolean {
   covers.add(close)
-  return () => covers.delete(close)
+  void followInHistory()
+  return () => {
+    void followInHistory()
+    return covers.delete(close)
+  }
 }
 
 function closeCover(): boolean {
@@ -237,25 +241,26 @@ export function showPage(page: OpenedPage): void {
 export const showTopPage = (): void => runHooks(topPage(), 'show')
 export const hideTopPage = (): void => runHooks(topPage(), 'hide')
 
-/* The browser's address and history follow the stack: one entry a page, so that the browser's back key is the phone's. */
+/* The browser's address and history follow the stack: one entry for each page and each cover, so that the browser's back key is the phone's. */
 let isFollowing = false
 const placeInHistory = () => (history.state as { place?: number } | null)?.place ?? 0
+const lastPlace = () => pageStack.length - 1 + covers.size
 
 async function followInHistory() {
-  if (isFollowing) return
+  if (isFollowing || !pageStack.length) return
   isFollowing = true
   await Promise.resolve()
-  for (let goal = pageStack.length - 1; placeInHistory() > goal; goal = pageStack.length - 1) {
+  while (placeInHistory() > lastPlace()) {
     const arrived = new Promise(resolve => addEventListener('popstate', resolve, { once: true }))
-    history.go(goal - placeInHistory())
+    history.go(lastPlace() - placeInHistory())
     await arrived
   }
   const write = (place: number, method: 'pushState' | 'replaceState') => {
-    const { path, query } = pageStack[place]!
+    const { path, query } = pageStack[place] ?? topPage()!
     history[method]({ place }, '', `#${writeLink(path, query)}`)
   }
   write(placeInHistory(), 'replaceState')
-  while (placeInHistory() < pageStack.length - 1) write(placeInHistory() + 1, 'pushState')
+  while (placeInHistory() < lastPlace()) write(placeInHistory() + 1, 'pushState')
   isFollowing = false
 }
 

@@ -1,7 +1,8 @@
-import { beforeEach, expect, test } from 'vitest'
-import { readStored, keepRecordsIn, removeStored, writeStored } from './storage'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { getStorage, keepRecordsIn, readStored, removeStorage, removeStored, setStorage, writeStored } from './storage'
 
 beforeEach(() => localStorage.clear())
+afterEach(() => vi.unstubAllGlobals())
 
 test.each([0, '0', '', null, true, 1.5, { a: [1, '1'] }])('gives %j back with its type', (value) => {
   writeStored('key', value)
@@ -31,4 +32,16 @@ test('a phone gives back what it has cleared, and nothing that the app has remov
   localStorage.clear()
   await keepRecordsIn(preferences as any)
   expect([readStored('tab'), readStored('login')]).toStrictEqual([0, ''])
+})
+
+test('a blocked storage reads as empty and holds its values for this run; only the plain functions report it', () => {
+  const refuse = () => { throw new DOMException('blocked', 'SecurityError') }
+  vi.stubGlobal('localStorage', { getItem: refuse, setItem: refuse, removeItem: refuse })
+  expect(getStorage('did')).toBe('')
+  setStorage('did', 'new')
+  expect(getStorage('did')).toBe('new')
+  removeStorage('did')
+  expect(getStorage('did')).toBe('')
+  expect(() => readStored('did')).toThrow()
+  expect(() => writeStored('did', 'new')).toThrow()
 })

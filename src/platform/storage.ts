@@ -9,20 +9,46 @@ export type StoredKey = keyof StoredValues | keyof StoredRecords
 
 let preferences: PreferencesPlugin | undefined
 
-/** A phone that runs short of space may clear what web pages have stored, so there each record is also kept among the phone's own. */
+/** The texts that a full or blocked storage did not take. They serve this run, so that the app still works. */
+const unsaved = new Map<string, string>()
+
+/** Runs a step of which a failure only means that the storage is full or blocked. */
+function tolerate<Result>(step: () => Result): Result | undefined {
+  try {
+    return step()
+  }
+  catch (reason) {
+    console.warn('at platform/storage:', reason)
+  }
+}
+
+/** A phone that runs short of space may clear a web page's storage, so each value is also kept in the phone's own preferences. */
 export async function keepRecordsIn(plugin: PreferencesPlugin): Promise<void> {
   preferences = plugin
-  if (localStorage.length) return
+  if (tolerate(() => localStorage.length)) return
   const { keys } = await plugin.keys()
   await Promise.all(keys.map(async (key) => {
     const { value } = await plugin.get({ key })
-    if (value !== null) localStorage.setItem(key, value)
+    if (value !== null) keepText(key, value)
   }))
 }
 
-/** For code that serves any key; all other code uses `getStorage` or `getRecord`. */
+function writeText(key: string, text: string) {
+  localStorage.setItem(key, text)
+  unsaved.delete(key)
+}
+
+function keepText(key: string, text: string) {
+  unsaved.set(key, text)
+  tolerate(() => writeText(key, text))
+  // The next start must not find the outdated value.
+  if (unsaved.has(key)) tolerate(() => localStorage.removeItem(key))
+}
+
+/* These three take any key and throw when the storage fails. They are for `useStorage`, which tells the user. */
+
 export function readStored(key: string): unknown {
-  const text = localStorage.getItem(key)
+  const text = unsaved.get(key) ?? localStorage.getItem(key)
   if (text === null) return ''
   try {
     return JSON.parse(text)
@@ -35,23 +61,37 @@ export function readStored(key: string): unknown {
 export function writeStored(key: string, value: unknown): void {
   if (value === undefined) return removeStored(key)
   const text = JSON.stringify(value)
-  localStorage.setItem(key, text)
+  writeText(key, text)
   void preferences?.set({ key, value: text })
 }
 
 export function removeStored(key: string): void {
-  localStorage.removeItem(key)
+  unsaved.delete(key)
   void preferences?.remove({ key })
+  localStorage.removeItem(key)
+}
+
+function read(key: StoredKey): unknown {
+  let value: unknown = ''
+  tolerate(() => { value = readStored(key) })
+  return value
+}
+
+function write(key: StoredKey, value: unknown) {
+  if (value === undefined) return removeStorage(key)
+  const text = JSON.stringify(value)
+  keepText(key, text)
+  void preferences?.set({ key, value: text })
 }
 
 /** What is stored under the key, else the empty text. A value that can't be read counts as absent. */
-export const getStorage = <Key extends keyof StoredValues>(key: Key) => readStored(key) as StoredValues[Key] | ''
-export const setStorage = <Key extends keyof StoredValues>(key: Key, value: StoredValues[Key]): void => writeStored(key, value)
-export const removeStorage = (key: StoredKey): void => removeStored(key)
+export const getStorage = <Key extends keyof StoredValues>(key: Key) => read(key) as StoredValues[Key] | ''
+export const setStorage = <Key extends keyof StoredValues>(key: Key, value: StoredValues[Key]): void => write(key, value)
+export const removeStorage = (key: StoredKey): void => tolerate(() => removeStored(key))
 
 /** A record that pages leave for each other. It is kept as a text; one that can't be read is empty. */
 export function getRecord<Key extends keyof StoredRecords>(key: Key): Partial<StoredRecords[Key]> {
-  const stored = readStored(key)
+  const stored = read(key)
   if (typeof stored !== 'string') return stored ?? {}
   try {
     return JSON.parse(stored) ?? {}
@@ -60,4 +100,4 @@ export function getRecord<Key extends keyof StoredRecords>(key: Key): Partial<St
     return {}
   }
 }
-export const setRecord = <Key extends keyof StoredRecords>(key: Key, record: Partial<StoredRecords[Key]>): void => writeStored(key, JSON.stringify(record))
+export const setRecord = <Key extends keyof StoredRecords>(key: Key, record: Partial<StoredRecords[Key]>): void => write(key, JSON.stringify(record))

@@ -24,7 +24,12 @@ export const badge = {
     // System messages are read in their centre, not in this chat.
     const systemChat = chatStore.chats.find(({ type }) => type === 'SYSTEM')
     if (systemChat) systemChat.unreadCount = systemCount
-    const total = chatStore.privateUnread + systemCount
+    badge.showChatBadge()
+  },
+
+  /** Shows the total without asking the back end, which is enough when only the private chats have changed. */
+  showChatBadge(): void {
+    const total = chatStore.privateUnread + systemMessageCount
     badge.setTabBadge(0, total)
     setAppBadge(total)
   },

@@ -5,11 +5,11 @@ import { getCategoryUnread, getMessageCategories, readCategory, type MessageCate
 import { getTradeOpportunity } from '@/api/opportunity'
 import { findBusinessTalks, type BusinessTalk, type TalkType } from '@/api/talk'
 import type { Id } from '@/common/call'
+import { getUserId } from '@/common/login'
 import { getRecord } from '@/platform/storage'
 import { chatStore, type Chat, type ChatKey } from './chatStore'
 import { pinia } from './pinia'
 import { resetAtLogout } from './resetAtLogout'
-import { userStore } from './userStore'
 
 /** A business talk with what its chat shows. */
 export type TalkChat = BusinessTalk & ChatKey & Partial<Chat> & { proInvateType?: number, showImg?: string }
@@ -47,7 +47,7 @@ export const industryStore = defineStore('industry', {
   },
   actions: {
     projectUnreadCount,
-    getProConListBy: (types: TalkType[] = [1000, 2000, 3000]) => findBusinessTalks(types, userStore.userInfo.id),
+    getProConListBy: (types: TalkType[] = [1000, 2000, 3000]) => findBusinessTalks(types, getUserId()),
     getTradeChanceDetail: (id: Id) => getTradeOpportunity({ id }),
     getProDetail: (id: Id) => getProjectLead({ id }),
     setChats_Circle(chats: TalkChat[]) { this.chats_Circle = chats },

@@ -3,6 +3,8 @@ import { agreeAgreement, type Consent } from '@/api/agreement'
 import * as api from '@/api/user'
 import { pinia } from './pinia'
 
+export const ACCOUNT_CLOSED = { code: 'ACCOUNT_CLOSED', message: '账户已注销或被封禁' }
+
 export const userStore = defineStore('user', {
   state: () => ({ userInfo: {} as Partial<api.UserInfo> }),
   actions: {
@@ -16,7 +18,7 @@ export const userStore = defineStore('user', {
     async loadUser() {
       const userInfo = await api.getUserInfo()
       this.setUserInfo(userInfo)
-      if (userInfo.deleted || userInfo.isBanned) throw new Error('账户已注销或被封禁')
+      if (userInfo.deleted || userInfo.isBanned) throw ACCOUNT_CLOSED
       return userInfo
     },
     async updateUserInfo(changes: Partial<api.Profile>) {

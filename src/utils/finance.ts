@@ -1,7 +1,7 @@
 import { getFinanceAuth, RightFlag, type FinanceAuth } from '@/api/finance'
+import { getUserId } from '@/common/login'
 import { showToast } from '@/platform/feedback'
 import { openPage, whileHere } from '@/platform/navigation'
-import { userStore } from '@/store/userStore'
 
 type Id = number | string
 
@@ -16,7 +16,7 @@ const missing: Record<keyof FinanceAuth, string> = {
 
 /** Tells the first right that the user lacks. One that the back end doesn't name lets through. */
 export async function hasFinanceRights(spaceId: Id, ...rights: (keyof FinanceAuth)[]): Promise<boolean> {
-  const auth = await whileHere(getFinanceAuth({ spaceId, occupantId: userStore.userInfo.id! }))
+  const auth = await whileHere(getFinanceAuth({ spaceId, occupantId: getUserId()! }))
   const refused = rights.find(right => auth[right] === RightFlag.REFUSED)
   if (refused) showToast(missing[refused])
   return !refused

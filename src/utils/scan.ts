@@ -57,10 +57,10 @@ async function readCode(): Promise<string> {
 
 let reading: Promise<string> | undefined
 
-/** Scans a code and opens what it stands for. */
-export async function scanWithNetworkCheck(aim: ScanAim = 0): Promise<void> {
+/** Scans a code and opens what it stands for. Without an aim the last one stands, so that a second try looks for the same. */
+export async function scanWithNetworkCheck(aim?: ScanAim): Promise<void> {
   if (reading) return
-  setStorage('needQrcodeType', aim)
+  if (aim !== undefined) setStorage('needQrcodeType', aim)
   reading = readCode().finally(() => { reading = undefined })
   try {
     await openCode(await reading)

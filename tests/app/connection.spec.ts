@@ -25,3 +25,12 @@ test('a phone stays signed in when it is reloaded in the middle of its start, un
   await expect.poll(() => backend.api.hub.isOnline(1)).toBe(false)
   expect(await phone.evaluate(() => localStorage.getItem('loginInfo'))).toBeNull()
 })
+
+test('a banned account is told so at the start', async ({ openAs }) => {
+  const phone = await openAs('顾明远')
+  await expect(phone.getByRole('button', { name: '个人信息' })).toBeVisible()
+  await phone.route('**/getUserInfo', route => route.fulfill({ json: { code: 1000, message: '', data: { id: 1, isBanned: true } } }))
+  await phone.reload()
+  await expect(phone.getByText('账户已注销或被封禁')).toBeVisible()
+  await expect(phone.getByText('验证码快捷登录')).toBeVisible()
+})

@@ -57,7 +57,7 @@ test('a code fills its cells', async ({ openDemo }) => {
 test('one card is chosen', async ({ openDemo }) => {
   const page = await openDemo('kz-selection-box')
   await page.getByText('电气安装组').tap()
-  await expect(page.locator('[aria-current=true]').first()).toContainText('电气安装组')
+  await expect(page.getByRole('radio', { checked: true }).first()).toContainText('电气安装组')
 })
 
 test('a date that does not exist never leaves the picker', async ({ openDemo }) => {

@@ -2,10 +2,10 @@ import { answerContractInvitation } from '@/api/contract'
 import { JoinAnswer, type JoinIdentity } from '@/api/joining'
 import { getMemberships } from '@/api/spaceMember'
 import { answerSpaceInvitation } from '@/api/joining'
+import { getUserId } from '@/common/login'
 import { openPage } from '@/platform/navigation'
 import { setStorage } from '@/platform/storage'
 import { contractStore } from '@/store/contractStore'
-import { userStore } from '@/store/userStore'
 import { enterChannel } from '@/utils/imUtils'
 import type { Act } from './notice'
 
@@ -58,6 +58,6 @@ export const answerContract = (result: 'APPROVED' | 'REJECTED'): Act => async ({
   }
 
   if (result === 'REJECTED' || !spaceContracts.includes(contType)) return answer({ entId })
-  const [membership] = await getMemberships({ spaceId, opeId: partyId, spaceType, userId: userStore.userInfo.id! }) ?? []
+  const [membership] = await getMemberships({ spaceId, opeId: partyId, spaceType, userId: getUserId()! }) ?? []
   return membership ? answer(membership) : host.askIdentity(industryId, answer)
 }

@@ -1,0 +1,92 @@
+import type { Locator, Page } from '@playwright/test'
+import { expect, test } from '../world'
+
+const homeCard = (phone: Page) => phone.getByRole('button', { name: '智能制造' })
+
+test('two tabs that are reloaded at once share one token refresh and both stay signed in', async ({ openAs }) => {
+  const first = await openAs('顾明远')
+  await expect(homeCard(first)).toBeVisible()
+  const second = await first.context().newPage()
+  await second.goto(first.url())
+  await second.waitForLoadState('networkidle')
+
+  // The refresh is held back until both tabs have read the same stored token.
+  let release = () => {}
+  const released = new Promise<void>((resolve) => { release = resolve })
+  await first.context().route('**/refreshToken', route => released.then(() => route.continue()))
+  const tabs = [first, second]
+  const started = tabs.map(tab => tab.waitForResponse('**/im/system/config'))
+  await Promise.all(tabs.map(tab => tab.reload()))
+  for (const tab of tabs) await expect(homeCard(tab)).toBeVisible()
+  release()
+
+  await Promise.all(started)
+  for (const tab of tabs) await expect(tab.getByRole('button', { name: '个人信息' })).toBeVisible()
+})
+
+test('a user whose storage is full stays signed in', async ({ openAs }) => {
+  const phone = await openAs('顾明远')
+  await expect(phone.getByRole('button', { name: '个人信息' })).toBeVisible()
+  await phone.addInitScript(() => {
+    Storage.prototype.setItem = () => { throw new DOMException('full', 'QuotaExceededError') }
+  })
+  await phone.reload()
+  await expect(phone.getByRole('button', { name: '个人信息' })).toBeVisible()
+})
+
+test('the app starts although its storage is blocked', async ({ page }) => {
+  await page.addInitScript(() => {
+    Object.defineProperty(window, 'localStorage', { get() { throw new DOMException('blocked', 'SecurityError') } })
+  })
+  await page.goto('/#/pages/login/login')
+  await expect(page.getByText('验证码快捷登录')).toBeVisible()
+})
+
+test('the back key closes the scanner and nothing else', async ({ openAs }) => {
+  const phone = await openAs('顾明远', 'pages/no-internet/no-internet')
+  const scanAgain = phone.getByRole('button', { name: '重新扫描' })
+  const scanner = phone.getByRole('dialog', { name: '扫一扫' })
+  await phone.evaluate(() => localStorage.setItem('needQrcodeType', '2'))
+  await scanAgain.tap()
+  await expect(scanner).toBeVisible()
+  await phone.goBack()
+  await expect(scanner).toBeHidden()
+  await expect(scanAgain).toBeVisible()
+  // A second try still looks for a space to join.
+  expect(await phone.evaluate(() => localStorage.getItem('needQrcodeType'))).toBe('2')
+
+  // A scanner that is closed by its button leaves no entry behind that would swallow the next back key.
+  await scanAgain.tap()
+  await scanner.getByRole('button').first().tap()
+  await phone.waitForFunction(() => history.state.place === 0)
+})
+
+test.describe('on a computer', () => {
+  test.use({ hasTouch: false, isMobile: false })
+
+  async function dragLeft(target: Locator) {
+    await target.hover()
+    const { mouse } = target.page()
+    const { x, y, width, height } = (await target.boundingBox())!
+    await mouse.move(x + width - 20, y + height / 2)
+    await mouse.down()
+    await mouse.move(x + width - 170, y + height / 2, { steps: 5 })
+    await mouse.up()
+  }
+
+  test('the mouse swipes the home cards and a chat row, and the keyboard opens the chat', async ({ openAs }) => {
+    const computer = await openAs('顾明远')
+    await dragLeft(homeCard(computer))
+    await expect(computer.getByRole('listitem').nth(1)).toBeInViewport({ ratio: 0.99 })
+
+    await computer.getByRole('button', { name: '消息', exact: true }).click()
+    const name = computer.getByRole('button', { name: '周雅宁' })
+    const row = computer.locator('.van-swipe-cell').filter({ has: name })
+    await dragLeft(row)
+    await row.getByRole('button', { name: '置顶该聊天' }).click()
+    await expect(computer.getByRole('article').first()).toContainText('周雅宁')
+
+    await name.press('Enter')
+    await expect(computer.getByRole('heading', { name: '周雅宁', level: 1 })).toBeVisible()
+  })
+})
