@@ -27,7 +27,7 @@ export default defineConfig({
   ],
   // The list replaces Vite's own. The back end keeps tokens and password hashes in .data.
   server: { fs: { deny: ['.env', '.env.*', '*.{crt,pem,key,p12,pfx}', '.npmrc', '**/.git/**', '**/.data/**'] } },
-  optimizeDeps: { include: ['dompurify', 'squire-rte'] },
+  optimizeDeps: { include: ['@vant/touch-emulator', 'dompurify', 'squire-rte'] },
   define: { 'import.meta.env.VERSION': JSON.stringify(app.version.name) },
   css: { postcss: { plugins: [vantLayer] } },
   build: {

@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { SpaceContent, SpaceType } from '@/api/space'
+import { middleEllipsis } from '@/common/middleEllipsis'
 import { openPage, pageLink } from '@/platform/navigation'
 import { enterpriseContracts, organisationContracts, projectContracts } from './contractGroups'
 import { authentication, enterprise } from './enterprise'
 import { findRefusal, getStanding, type Entry, type Home, type HomeRules } from './home'
-import { middleEllipsis } from './middleEllipsis'
 import { creation, organisation } from './organisation'
 import { project, signing } from './project'
 
