@@ -1,12 +1,14 @@
 import type { Area } from '../core/area.ts'
-import { discussionCalls } from './discussionCalls.ts'
+import { ownDiscussionGroups } from './discussions.ts'
 import { seedDiscussions } from './seed.ts'
+import { toolCalls } from './toolCalls.ts'
+import { endScoresOnTime } from './tools.ts'
 
 declare module '../core/area.ts' {
   interface Demo { discussions: ReturnType<typeof seedDiscussions> }
 }
 
 export const discussions: Area = {
-  starts: [discussionCalls],
-  seed: (api, demo) => { demo.discussions = seedDiscussions(api) },
+  starts: [ownDiscussionGroups, toolCalls, endScoresOnTime],
+  seed: (api, demo) => { demo.discussions = seedDiscussions(api, demo) },
 }

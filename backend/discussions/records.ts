@@ -1,8 +1,8 @@
+import type { FormTemplate } from '@/api/discussion'
 import type { Row } from '../core/world.ts'
 
 declare module '../core/world.ts' {
   interface Tables {
-    ballots: Ballot
     discussions: Discussion
     discussionVotes: VoteOfDiscussion
     discussionScores: ScoreOfDiscussion
@@ -10,17 +10,34 @@ declare module '../core/world.ts' {
   }
 }
 
-/** A question to chosen members of a space, open until it expires. 1 agrees, 2 opposes. */
-export interface Ballot extends Row { spaceId: number, createTime: number, expires: number, voters: number[], answers: { [userId: number]: 1 | 2 } }
+declare module '../core/deadlines.ts' {
+  interface DeadlineKinds { discussionScore: true }
+}
 
 /** A channel of a space in which chosen members deliberate. */
-export interface Discussion extends Row { name: string, spaceId: number, groupId: number, channelId: number, isEnded: boolean }
+export interface Discussion extends Row {
+  name: string
+  spaceId: number
+  nodeId: number
+  promoterId: number
+  groupId: number
+  channelId: number
+  createTime: number
+  isEnded: boolean
+}
 
-/** What the members of a discussion decide or fill in together. */
+/** What the members of a discussion decide or fill in together. `userId` has started it. */
 export interface DiscussionTool extends Row { discussionId: number, userId: number, createTime: number }
 
-export interface VoteOfDiscussion extends DiscussionTool { voteId: number, voteQuestion: string }
+/** Its voters and its state are those of the vote that `voteOn` finds for its id. */
+export interface VoteOfDiscussion extends DiscussionTool { voteQuestion: string }
 
-export interface ScoreOfDiscussion extends DiscussionTool { scoreQuestion: string, expires: number, voters: number[], scores: { [userId: number]: number } }
+export interface ScoreOfDiscussion extends DiscussionTool {
+  scoreQuestion: string
+  expireTime: number
+  isEnded: boolean
+  /** One for each invited person. `score` is there once it has been given. */
+  scorers: { userId: number, score?: number }[]
+}
 
-export interface FormOfDiscussion extends DiscussionTool { fileName: string, fileTemplateId: 0 | 1 }
+export interface FormOfDiscussion extends DiscussionTool { fileName: string, fileTemplateId: FormTemplate }

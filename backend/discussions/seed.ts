@@ -1,109 +1,61 @@
-import type { ContractAmendCard, ContractModuleCard, DiscussFormCard, DiscussScoreCard, DiscussVoteCard, RuleAmendCard } from '@/api/cards'
+import type { DiscussFormCard, DiscussScoreCard, DiscussVoteCard } from '@/api/cards'
+import { FormTemplate, ToolStatus } from '@/api/discussion'
+import { VoteChoice, VoteStatus } from '@/api/vote'
 import { MESSAGE_TYPE } from '@/common/enums'
-import { enterGroup } from '../chats/groups.ts'
+import { postCard, postMessage } from '../chats/groups.ts'
 import { formatTime } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
-import { governorsChannelOf } from '../spaces/channels.ts'
-import type { Ballot, ScoreOfDiscussion } from './records.ts'
-import { Spaces } from '../spaces/spaces.ts'
+import type { Demo } from '../core/area.ts'
+import { happened } from '../core/happened.ts'
+import type { User } from '../users/records.ts'
+import { recordChoice } from '../votes/votes.ts'
+import { createDiscussion } from './discussions.ts'
+import { createForm, giveScore, startDiscussionVote, startScore } from './tools.ts'
 
-const [gu, zhou, lin, wang] = [1, 2, 3, 4] as const
-const everyone = [gu, zhou, lin, wang]
-const minute = 60_000
-const day = 24 * 60 * minute
+const { AGREE, OPPOSE } = VoteChoice
 
-const settled = [
-  '消防通道按 6 米预留',
-  '储能舱改用液冷方案',
-  '由恒岳电气负责二次接线',
-  '增加一次夜间联调',
-  '监理例会改到每周二',
-  '电缆沟改用预制盖板',
-  '设备分两批进场',
-  '备件库设在二号舱旁',
-  '验收资料由双方共同签字',
-  '值班改为四班三运转',
-  '接入调度自动化系统',
-]
+/** A discussion with ended and running votes, scores and forms, each with its card in the chat. */
+export function seedDiscussions(api: Api, demo: Demo) {
+  const { gu, zhou, lin, wang } = demo.users
+  const userIds = [gu, zhou, lin, wang].map(({ id }) => id)
+  const draft = { name: '并网验收方案议事', nodeId: demo.spaces.storage.node.id, promoterId: gu.id, userIds }
+  const gridAcceptance = happened(100, () => createDiscussion(api, draft))
+  const { groupId } = gridAcceptance
 
-/** A discussion with its votes, scores and forms, and a card of each kind in the chats where they are posted. */
-export function seedDiscussions(api: Api): void {
-  const { world } = api
-  const spaces = new Spaces(api)
-  const space = world.table('spaces').find(({ name }) => name === '临港储能电站二期建设')!
-  const node = spaces.nodes.find(({ spaceId }) => spaceId === space.id)!
-  const now = Date.now()
-
-  const say = (groupId: number, sendId: number, time: number, type: number, content: object | string) =>
-    world.table('messages').add({ type, content: typeof content === 'string' ? content : JSON.stringify(content), sendId, groupId, sendTime: time })
-
-  /* The discussion */
-
-  const name = '并网验收方案议事'
-  const group = world.table('groups').add({ name, headImageThumb: '' })
-  for (const userId of everyone) enterGroup(api, userId, group.id, userId === gu)
-  const channel = spaces.channels.add({ nodeId: node.id, spaceId: space.id, groupId: group.id, name, type: 6, subType: 0 })
-  const { id: discussionId } = world.table('discussions').add({ id: 1, name, spaceId: space.id, groupId: group.id, channelId: channel.id, isEnded: false })
-
-  function addVote(voteQuestion: string, createTime: number, expires: number, answers: Ballot['answers']) {
-    const ballot = world.table('ballots').add({ spaceId: space.id, createTime, expires, voters: everyone, answers })
-    const vote = world.table('discussionVotes').add({ discussionId, userId: zhou, createTime, voteId: ballot.id, voteQuestion })
-    return { voteId: vote.id, spaceVoteId: ballot.id, voteQuestion, voteStatus: 0, voteOverTime: formatTime(expires) } satisfies DiscussVoteCard
-  }
-  function addScore(scoreQuestion: string, createTime: number, expires: number, scores: ScoreOfDiscussion['scores']) {
-    const { id } = world.table('discussionScores').add({ discussionId, userId: lin, createTime, scoreQuestion, expires, voters: everyone, scores })
-    return { scoreId: id, scoreQuestion, scoreStatus: 0, scoreOverTime: formatTime(expires) } satisfies DiscussScoreCard
-  }
-  function addForm(fileName: string, fileTemplateId: 0 | 1, createTime: number) {
-    const { id } = world.table('discussionForms').add({ discussionId, userId: wang, createTime, fileName, fileTemplateId })
-    return { formId: id, fileName, fileTemplateId } satisfies DiscussFormCard
+  function putToVote(question: string, minutes: number, choices: [voter: User, choice: VoteChoice, opinion?: string][]) {
+    const { tool, vote } = startDiscussionVote(api, gridAcceptance, { userId: zhou.id, userIds, question, minutes })
+    for (const [voter, choice, opinion] of choices) recordChoice(api, vote, voter.id, choice, opinion)
+    const voteOverTime = formatTime(vote.expireTime)
+    const card: DiscussVoteCard = { voteId: tool.id, spaceVoteId: vote.id, voteQuestion: question, voteStatus: VoteStatus.RUNNING, voteOverTime }
+    postCard(api, { type: MESSAGE_TYPE.MSG_CARD_DISCUSS_VOTE, card, sendId: zhou.id, groupId })
+    return { tool, vote }
   }
 
-  for (const [i, question] of settled.entries()) {
-    const time = now - (20 - i) * day
-    addVote(question, time, time + 30 * minute, { [gu]: 1, [zhou]: 1, [lin]: i % 3 ? 1 : 2 })
-  }
-  const { TEXT, MSG_CARD_DISCUSS_VOTE, MSG_CARD_DISCUSS_SCORE, MSG_CARD_DISCUSS_FORM } = MESSAGE_TYPE
-  const yesterday = now - day
-  say(group.id, zhou, yesterday, TEXT, '并网验收还有几件事要定，我先发起投票。')
-  say(group.id, zhou, yesterday + minute, MSG_CARD_DISCUSS_VOTE, addVote('验收前先做一次满功率试运行', yesterday, yesterday + 60 * minute, { [gu]: 1, [zhou]: 1, [wang]: 2 }))
-  say(group.id, lin, yesterday + 5 * minute, MSG_CARD_DISCUSS_SCORE, addScore('储能区布置方案 V3', yesterday, yesterday + 90 * minute, { [gu]: 86, [zhou]: 91 }))
-  say(group.id, wang, yesterday + 9 * minute, MSG_CARD_DISCUSS_FORM, addForm('电站收益权产品信息', 0, yesterday))
-  say(group.id, zhou, now - 20 * minute, MSG_CARD_DISCUSS_VOTE, addVote('并网验收定在下周三上午', now - 20 * minute, now + 70 * minute, { [zhou]: 1 }))
-  say(group.id, gu, now - 12 * minute, MSG_CARD_DISCUSS_SCORE, addScore('并网检测单位的服务', now - 12 * minute, now + 48 * minute, { [wang]: 78 }))
-  say(group.id, wang, now - 6 * minute, MSG_CARD_DISCUSS_FORM, addForm('二期并网项目信息', 1, now - 6 * minute))
-
-  /* Changed settings of the space */
-
-  const governors = governorsChannelOf(api, node.id)
-  for (const [changes, time, life] of [[3, yesterday, 60 * minute], [1, now - 30 * minute, 2 * day]] as const) {
-    const vote = world.table('ballots').add({ spaceId: space.id, createTime: time, expires: time + life, voters: [gu], answers: {} })
-    say(governors.groupId, gu, time, MESSAGE_TYPE.MSG_CARD_RULE_AMEND, {
-      voteStatus: 0,
-      spaceId: space.id,
-      opeId: node.id,
-      endTime: formatTime(vote.expires),
-      voteId: vote.id,
-      content: `共有${changes}项数字空间设置被修改`,
-    } satisfies RuleAmendCard)
+  function askForScores(question: string, minutes: number, scores: [scorer: User, score: number][]) {
+    const tool = startScore(api, gridAcceptance, { userId: lin.id, userIds, question, minutes })
+    for (const [scorer, score] of scores) giveScore(api, tool, scorer.id, score)
+    const card: DiscussScoreCard = { scoreId: tool.id, scoreQuestion: question, scoreStatus: ToolStatus.RUNNING, scoreOverTime: formatTime(tool.expireTime) }
+    postCard(api, { type: MESSAGE_TYPE.MSG_CARD_DISCUSS_SCORE, card, sendId: lin.id, groupId })
+    return tool
   }
 
-  /* A signed contract that one party wanted to change */
-
-  const contract = world.table('contracts').find(({ name }) => name === '储能电池采购合同')!
-  const comment = (userId: number, content: string, updateTime: string) => {
-    const { nickName, headImageUrl } = spaces.users.get(userId)!
-    return { moduleId: contract.id * 10 + 1, content, userId, showNickName: nickName, headImage: headImageUrl, updateTime, moduleName: '签约主体' } satisfies ContractModuleCard
+  function shareForm(fileName: string, fileTemplateId: FormTemplate) {
+    const form = createForm(api, gridAcceptance, { userId: wang.id, fileName, fileTemplateId })
+    const card: DiscussFormCard = { formId: form.id, fileName, fileTemplateId }
+    postCard(api, { type: MESSAGE_TYPE.MSG_CARD_DISCUSS_FORM, card, sendId: wang.id, groupId })
+    return form
   }
-  say(contract.groupId, zhou, yesterday, MESSAGE_TYPE.MSG_CARD_CONTRACT, comment(zhou, '乙方的开户行换了，请以最新的营业执照为准。', formatTime(yesterday - day).slice(5, 16)))
-  say(contract.groupId, gu, yesterday + minute, MESSAGE_TYPE.MSG_CARD_CONTRACT, comment(gu, '收到#点赞; 查询地址 www.example.com/licence', ''))
-  const agents = world.table('contractMembers').filter(row => row.contractId === contract.id && row.isAgent)
-    .map(({ id, userId }) => ({ headImageUrl: spaces.users.get(userId)!.headImageUrl, id: userId, primaryId: id }))
-  say(contract.groupId, wang, yesterday + 30 * minute, MESSAGE_TYPE.MSG_CARD_CONTRACT_AMEND, {
-    currentContractId: contract.id,
-    status: 'FAILED',
-    confirmPartyas: [{ ...agents[0]!, partyaSts: 'FAILED' }],
-    confirmPartybs: [{ ...agents[1]!, partybSts: 'APPROVED' }],
-    expireTime: formatTime(now),
-  } satisfies ContractAmendCard)
+
+  const passedVote = happened(96, () => putToVote('消防通道按 6 米预留', 30, [[gu, AGREE, '消防验收的硬性要求'], [zhou, AGREE], [lin, AGREE]]))
+  const failedVote = happened(72, () => putToVote('设备分两批进场', 30, [[zhou, AGREE], [lin, OPPOSE, '场地只够卸一次货'], [wang, OPPOSE]]))
+  happened(25.2, () => postMessage(api, { sendId: zhou.id, groupId, content: '并网验收还有几件事要定，我先发起投票。' }))
+  const tiedVote = happened(25.1, () => putToVote('验收前先做一次满功率试运行', 60, [[gu, AGREE], [zhou, AGREE], [wang, OPPOSE]]))
+  const endedScore = happened(25, () => askForScores('储能区布置方案 V3', 90, [[gu, 86], [zhou, 91]]))
+  const productForm = happened(24.9, () => shareForm('电站收益权产品信息', FormTemplate.FINANCIAL_PRODUCT))
+  const runningVote = happened(0.3, () => putToVote('并网验收定在下周三上午', 90, [[zhou, AGREE]]))
+  const runningScore = happened(0.2, () => askForScores('并网检测单位的服务', 60, [[wang, 78]]))
+  const projectForm = happened(0.1, () => shareForm('二期并网项目信息', FormTemplate.PROJECT_INFORMATION))
+  api.deadlines.endDue()
+
+  return { gridAcceptance, passedVote, failedVote, tiedVote, runningVote, endedScore, runningScore, productForm, projectForm }
 }

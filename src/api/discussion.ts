@@ -1,18 +1,29 @@
-import { get, path, post } from '@/common/request'
-import type { Rows } from '@/common/call'
+import { call, type Id, type Paging, type Rows } from '@/common/call'
+import type { VoteStatus } from './vote'
+
+/** The state of a discussion's vote or score. */
+export const ToolStatus = { RUNNING: 0, ENDED: 1 } as const
+export type ToolStatus = typeof ToolStatus[keyof typeof ToolStatus]
+
+/** The field `myStatus`: the user's part in a vote, and in a score. */
+export const VoterStatus = { NOT_INVITED: 0, WAITING: 1, AGREED: 2, OPPOSED: 3 } as const
+export type VoterStatus = typeof VoterStatus[keyof typeof VoterStatus]
+export const ScorerStatus = { NOT_INVITED: 0, WAITING: 1, SCORED: 2 } as const
+export type ScorerStatus = typeof ScorerStatus[keyof typeof ScorerStatus]
+
+export const FormTemplate = { FINANCIAL_PRODUCT: 0, PROJECT_INFORMATION: 1 } as const
+export type FormTemplate = typeof FormTemplate[keyof typeof FormTemplate]
 
 /** What the votes, scores and forms of a discussion have in common. */
 interface Tool { id: number, createTime: string }
 
 export interface DiscussionVote extends Tool {
-  /** The vote behind it. */
+  /** The vote of the shared vote service behind it. */
   voteId: number
   voteQuestion: string
-  /** 0 running. Any other has ended. */
-  voteStatus: number
+  voteStatus: ToolStatus
   overTime: string
-  /** 0 not invited, 1 not yet voted, 2 agreed, 3 opposed. */
-  myStatus: number
+  myStatus: VoterStatus
   supportCount: number
   opposeCount: number
   promoterAvatar: string
@@ -20,11 +31,9 @@ export interface DiscussionVote extends Tool {
 
 export interface DiscussionScore extends Tool {
   scoreQuestion: string
-  /** 0 running. Any other has ended. */
-  scoreStatus: number
+  scoreStatus: ToolStatus
   overTime: string
-  /** 0 not invited, 1 not yet scored, 2 scored. */
-  myStatus: number
+  myStatus: ScorerStatus
   myScore?: number
   compositeScore?: number
   /** How many of the invited have scored. */
@@ -35,48 +44,37 @@ export interface DiscussionScore extends Tool {
 
 export interface DiscussionForm extends Tool {
   fileName: string
-  /** 0 financial product, 1 project information. Some back ends write a text. */
-  fileTemplateId: number | string
+  /** Some back ends write the code as a text. */
+  fileTemplateId: FormTemplate | string
   userAvatar: string
 }
 
-/** Which of a discussion's tools: the running ones (0) or the ended ones (1). */
-export interface ToolQuery { discussionId?: number, status: number, current: number }
-/** `counts`: how many run, and how many have ended. */
-export interface ToolPage<Row> extends Rows<Row> { counts?: number[] }
+type ToolPaging = Paging & { discussionId?: Id }
+/** One page of the running or of the ended ones, and how many there are of both. */
+export interface ToolPage<Row> { pageDataResp: Rows<Row>, goingNum: number, finishedNum: number }
 
-const pageSize = 10
+export const findVotes = call.post<ToolPaging & { voteStatus: ToolStatus }, ToolPage<DiscussionVote>>('/zanth-core-biz/discussion-vote/pageToolList')
+export const findScores = call.post<ToolPaging & { scoreStatus: ToolStatus }, ToolPage<DiscussionScore>>('/zanth-core-biz/discussion-score/pageToolList')
+export const findForms = call.post<ToolPaging, Rows<DiscussionForm>>('/zanth-core-biz/discussion-file-online/pageList')
 
-async function findTools<Row>(kind: 'vote' | 'score', { status, ...query }: ToolQuery): Promise<ToolPage<Row>> {
-  const { pageDataResp, goingNum, finishedNum } = await post<{ pageDataResp: Rows<Row>, goingNum: number, finishedNum: number }>(
-    `/v1-zanth/zanth-core-biz/discussion-${kind}/pageToolList`,
-    { pageSize, ...query, [`${kind}Status`]: status },
-  )
-  const counts = [goingNum, finishedNum]
-  return { data: pageDataResp.data, totalCount: counts[status]!, counts }
-}
-export const findVotes = (query: ToolQuery) => findTools<DiscussionVote>('vote', query)
-export const findScores = (query: ToolQuery) => findTools<DiscussionScore>('score', query)
-export const findForms = ({ discussionId, current }: ToolQuery): Promise<ToolPage<DiscussionForm>> =>
-  post('/v1-zanth/zanth-core-biz/discussion-file-online/pageList', { pageSize, current, discussionId })
+export const getDiscussionVote = call.get<{ id: Id }, DiscussionVote>('/zanth-core-biz/discussion-vote/get/:id')
+export const getDiscussionScore = call.get<{ id: Id }, DiscussionScore>('/zanth-core-biz/discussion-score/get/:id')
 
-export const getDiscussionVote = (id: number | string) => get<DiscussionVote>(path`/v1-zanth/zanth-core-biz/discussion-vote/get/${id}`)
-export const getDiscussionScore = (id: number | string) => get<DiscussionScore>(path`/v1-zanth/zanth-core-biz/discussion-score/get/${id}`)
+export const AccessStatus = { OPEN: 0, LEFT_SPACE: 1, LEFT_DISCUSSION: 2, ENDED: 3 } as const
+export type AccessStatus = typeof AccessStatus[keyof typeof AccessStatus]
 
-/** Whether the user may still open a tool: 0 yes, 1 no longer in the space, 2 no longer in the discussion, 3 it has ended. */
+/** Whether someone who was asked to take part can still open a tool. */
 export interface ToolAccess {
-  status: number
+  status: AccessStatus
   spaceName?: string
   discussionName?: string
-  /** How a vote has ended: 1 passed, 2 not. */
-  voteStatus?: number
-  /** How a score has ended. */
+  /** The outcome of an ended vote. Anything but PASSED and FAILED is no result. */
+  voteStatus?: VoteStatus
+  /** The outcome of an ended score. */
   score?: number
 }
-const accessChecks = {
-  vote: 'discussion-vote/voteStatusCheck',
-  score: 'discussion-score/scoreStatusCheck',
-  form: 'discussion-file-online/scoreStatusCheck',
-}
-export const checkToolAccess = (tool: keyof typeof accessChecks, place: { spaceId: number, discussionId: number, businessId: number }) =>
-  post<ToolAccess>(`/v1-zanth/zanth-core-biz/${accessChecks[tool]}`, place)
+/** `businessId` is the discussion's vote, score or form. */
+export interface ToolPlace { spaceId: Id, discussionId: Id, businessId: Id }
+export const checkVoteAccess = call.post<ToolPlace, ToolAccess>('/zanth-core-biz/discussion-vote/voteStatusCheck')
+export const checkScoreAccess = call.post<ToolPlace, ToolAccess>('/zanth-core-biz/discussion-score/scoreStatusCheck')
+export const checkFormAccess = call.post<ToolPlace, ToolAccess>('/zanth-core-biz/discussion-file-online/scoreStatusCheck')

@@ -1,0 +1,57 @@
+import { castVote, checkRoleModifyVote, checkSpaceModifyVote, getOwnVoteRecord, getVote, getVoteDetails, getVoters } from '@/api/vote'
+import { submitRoleModifyVote, VoteChoice, type VoteRecord } from '@/api/vote'
+import { formatTime, Refusal } from '../core/answers.ts'
+import type { Api } from '../core/api.ts'
+import { read } from '../core/read.ts'
+import { Spaces } from '../spaces/spaces.ts'
+import type { User } from '../users/records.ts'
+import type { Ballot, StoredVote } from './records.ts'
+import { ballotOf, checkVoter, maySee, recordChoice, toVote, voteOn, votersOf } from './votes.ts'
+
+const choice = { optionType: read.oneOf(VoteChoice), optionContent: read.optional(read.text(500), '') }
+
+export function voteCalls(api: Api): void {
+  const spaces = new Spaces(api)
+  const votes = api.world.table('votes')
+  const users = api.world.table('users')
+
+  function mustSee(user: User, vote: StoredVote | undefined): StoredVote {
+    if (!vote || !maySee(api, vote, user.id)) throw new Refusal('投票不存在')
+    return vote
+  }
+
+  function toRecord({ voteTime, ...ballot }: Ballot): VoteRecord {
+    const { nickName, headImageUrl } = users.get(ballot.userId)!
+    return { ...ballot, userName: nickName, avatar: headImageUrl, voteTime: voteTime ? formatTime(voteTime) : undefined }
+  }
+
+  api.answer(getVote, { voteId: read.id }, (user, { voteId }) => toVote(mustSee(user, votes.get(voteId))))
+
+  api.answer(getVoteDetails, { id: read.id }, (user, { id }) => {
+    const vote = mustSee(user, votes.get(id))
+    return { ...toVote(vote), recordList: vote.ballots.map(toRecord) }
+  })
+
+  api.answer(getOwnVoteRecord, { voteId: read.id }, (user, { voteId }) => {
+    const ballot = ballotOf(mustSee(user, votes.get(voteId)), user.id)
+    return ballot ? toRecord(ballot) : null
+  })
+
+  api.answer(getVoters, { opeId: read.id }, (user, { opeId }) => {
+    spaces.mustBeIn(user, spaces.getNode(opeId).spaceId)
+    return votersOf(api, opeId).map((userId) => {
+      const { nickName, headImageUrl } = users.get(userId)!
+      return { userId, nickName, headImageUrl }
+    })
+  })
+
+  api.answer(castVote, { voteId: read.id, ...choice }, (user, { voteId, optionType, optionContent }) =>
+    recordChoice(api, mustSee(user, votes.get(voteId)), user.id, optionType, optionContent))
+
+  api.answer(submitRoleModifyVote, { businessGroup: read.id, ...choice }, (user, { businessGroup, optionType, optionContent }) =>
+    recordChoice(api, mustSee(user, voteOn(api, businessGroup)), user.id, optionType, optionContent))
+
+  for (const check of [checkSpaceModifyVote, checkRoleModifyVote]) {
+    api.answer(check, { businessGroup: read.id }, (user, { businessGroup }) => checkVoter(api, voteOn(api, businessGroup), user.id))
+  }
+}
