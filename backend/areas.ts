@@ -8,10 +8,12 @@ import { industry } from './industry/index.ts'
 import { invitations } from './invitations/index.ts'
 import { notices } from './notices/index.ts'
 import { platform } from './platform/index.ts'
+import { settings } from './settings/index.ts'
 import { spaces } from './spaces/index.ts'
 import { tasks } from './tasks/index.ts'
 import { tools } from './tools/index.ts'
 import { users } from './users/index.ts'
+import { votes } from './votes/index.ts'
 
 /** The demo data is made in this order, so an area may build on the records of those above it. */
 export const areas: Area[] = [
@@ -24,6 +26,8 @@ export const areas: Area[] = [
   contracts,
   invitations,
   tasks,
+  settings,
+  votes,
   discussions,
   industry,
   credentials,

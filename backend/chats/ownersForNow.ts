@@ -8,8 +8,4 @@ export function ownersForNow(api: Api): void {
     const contract = world.table('contracts').find(row => row.groupId === groupId)
     return contract && { id: contract.channelId, conId: contract.id, contractType: contract.type }
   })
-  ownGroups(api, (groupId) => {
-    const discussion = world.table('discussions').find(row => row.groupId === groupId)
-    return discussion && { id: discussion.channelId, discussionId: discussion.id, discussStatus: discussion.isEnded ? 3 : 0 }
-  })
 }

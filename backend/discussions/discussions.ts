@@ -1,8 +1,9 @@
 import { ChannelSubType, ChannelType } from '@/api/channel'
 import { enums } from '@/common/enums'
-import { createGroup, enterGroup, findGroupMember, ownGroups } from '../chats/groups.ts'
+import { enterGroup, findGroupMember, ownGroups } from '../chats/groups.ts'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
+import { addChannel } from '../spaces/channels.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import type { Discussion } from './records.ts'
 
@@ -11,10 +12,9 @@ const { ING, COMPLATE } = enums.DISCUSS_STATUS
 /** Makes a discussion with its channel and its chat. The promoter takes part and manages it. */
 export function createDiscussion(api: Api, { userIds, ...draft }: Pick<Discussion, 'name' | 'nodeId' | 'promoterId'> & { userIds: number[] }): Discussion {
   const { name, nodeId, promoterId } = draft
-  const { spaceId } = new Spaces(api).getNode(nodeId)
-  const { id: groupId } = createGroup(api, name)
-  const channel = api.world.table('channels').add({ nodeId, spaceId, groupId, name, type: ChannelType.DISCUSSION, subType: ChannelSubType.ALL_MEMBERS })
-  const discussion = api.world.table('discussions').add({ ...draft, spaceId, groupId, channelId: channel.id, createTime: Date.now(), isEnded: false })
+  const node = new Spaces(api).getNode(nodeId)
+  const { id: channelId, spaceId, groupId } = addChannel(api, node, { name, type: ChannelType.DISCUSSION, subType: ChannelSubType.ALL_MEMBERS })
+  const discussion = api.world.table('discussions').add({ ...draft, spaceId, groupId, channelId, createTime: Date.now(), isEnded: false })
   for (const userId of [promoterId, ...userIds]) enterGroup(api, userId, groupId, userId === promoterId)
   return discussion
 }

@@ -1,4 +1,5 @@
 import { answerLeadApplication, getProjectLead, LeadAnswer } from '@/api/lead'
+import { Capacity } from '@/api/space'
 import { enums } from '@/common/enums'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
@@ -18,7 +19,7 @@ export function leadCalls(api: Api): void {
     id: read.id,
     status: read.oneOf(LeadAnswer),
     entId: read.optional(read.id),
-    inviteIsInternal: read.optional(read.oneOf([0, 1]), 0),
+    inviteIsInternal: read.optional(read.oneOf(Capacity), Capacity.EMPLOYEE),
   }, (user, { id, status, entId, inviteIsInternal }) => {
     const application = applications.get(id)
     if (!application || leads.get(application.leadId)?.createBy !== user.id) throw new Refusal('申请不存在')

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { answerLeadApplication, getProjectLead, LeadAnswer } from '@/api/lead'
 import { getSystemMessages } from '@/api/notice'
 import { getTradeOpportunity, OpportunityStatus } from '@/api/opportunity'
+import { Capacity } from '@/api/space'
 import { startServer, type Backend } from '../server.ts'
 import { callAs } from '../testing.ts'
 import { applyToLead } from './leads.ts'
@@ -14,7 +15,7 @@ test('only the publisher hands a lead over, once; the rival is told, and the lea
   const { lead, application: { id } } = backend.demo.industry
   const [publisher, rival] = [await callAs(backend, '顾明远'), await callAs(backend, '赵一航')]
   applyToLead(backend.api, 6, lead)
-  const agreement = { id, status: LeadAnswer.AGREE, inviteIsInternal: 1 as const }
+  const agreement = { id, status: LeadAnswer.AGREE, inviteIsInternal: Capacity.NATURAL_PERSON }
   await expect(rival(answerLeadApplication, agreement)).rejects.toThrow('申请不存在')
   expect(await rival(getProjectLead, { id: lead.id })).not.toBeNull()
 

@@ -2,6 +2,7 @@ import { BusinessStatus, NoticeStatus, type NoticeCategory } from '@/api/notice'
 import { TodoCategoryId, TodoStatus, type TodoCode, type TodoData, type TodoItem } from '@/api/todo'
 import { formatTime } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
+import { Spaces } from '../spaces/spaces.ts'
 import { endMatter, sendNotice } from './notices.ts'
 import type { Todo } from './records.ts'
 
@@ -66,7 +67,10 @@ export function toTodoItem(todo: Todo): TodoItem {
   return { id, title, content, status: statusOf(todo), templateType: code, expTime: deadline, businessStatus, businessGroup, contentData }
 }
 
-/** Nothing waits for someone in a space that they have left. */
-export function endTodosIn(api: Api, userId: number, spaceId: number): void {
-  for (const { businessGroup } of findTodos(api, { userId, spaceId, isOpen: true })) endMatter(api, businessGroup, NoticeStatus.VOID, { userId })
+/** Nothing waits for someone in a space that they have left. Leaving one work unit of it changes nothing. */
+export function endTodosOnLeaving(api: Api): void {
+  api.events.on('memberLeft', ({ membership: { userId, spaceId } }) => {
+    if (new Spaces(api).homeOf(userId, spaceId)) return
+    for (const { businessGroup } of findTodos(api, { userId, spaceId, isOpen: true })) endMatter(api, businessGroup, NoticeStatus.VOID, { userId })
+  })
 }

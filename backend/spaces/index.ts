@@ -7,7 +7,6 @@ import { identityCalls } from './identityCalls.ts'
 import { joiningCalls } from './joiningCalls.ts'
 import { lowerOrganisationCalls } from './lowerOrganisationCalls.ts'
 import { memberCalls } from './memberCalls.ts'
-import { roleVoteCalls } from './roleVoteCalls.ts'
 import { seedSpaces } from './seed.ts'
 import { spaceCalls } from './spaceCalls.ts'
 import { treeCalls } from './treeCalls.ts'
@@ -28,7 +27,6 @@ export const spaces: Area = {
     enterpriseCalls,
     addressBookCalls,
     lowerOrganisationCalls,
-    roleVoteCalls,
   ],
   seed: (api, demo) => { demo.spaces = seedSpaces(api, demo.platform.industries.energy.id) },
 }

@@ -12,7 +12,7 @@ import { endMatter } from '../notices/notices.ts'
 import { identityReaders } from './identities.ts'
 import { answerApplication, answerInvitation, applyToJoin, askApprovers, inviteToSpace } from './joining.ts'
 import { join } from './memberships.ts'
-import type { Application, Invitation, Membership } from './records.ts'
+import type { Application, Invitation } from './records.ts'
 import { Spaces } from './spaces.ts'
 
 const makeToken = () => randomUUID().replaceAll('-', '')
@@ -65,7 +65,7 @@ export function joiningCalls(api: Api): void {
 
   function checkApproval(userId: number, application?: Application): ActCheck {
     if (!application || !isOpen(application)) return { state: ActState.ENDED, message: '该申请已由其他治理人处理' }
-    if (!spaces.approversOf(application.nodeId).includes(userId)) return { state: ActState.NOT_ENTITLED, message: '您不是该空间的治理人，无法审批' }
+    if (!spaces.approversOf(application.nodeId).includes(userId)) return { state: ActState.NOT_ENTITLED, message: '您不是该空间的审批人，无法审批' }
     return { state: ActState.ALLOWED, message: '' }
   }
 
@@ -78,15 +78,19 @@ export function joiningCalls(api: Api): void {
     answerApplication(api, application!, result)
   })
 
-  /** A waiting application goes to whoever approves now, and is taken from a member who no longer does. */
-  function followApprovers({ membership: { userId, spaceId } }: { membership: Membership }) {
+  /** A waiting application goes to whoever approves now, and is taken from those who no longer do. */
+  function followApprovers(spaceId: number) {
     for (const application of applications.filter(row => isOpen(row) && spaces.nodes.get(row.nodeId)?.spaceId === spaceId)) {
-      if (!spaces.approversOf(application.nodeId).includes(userId)) endMatter(api, application.id, NoticeStatus.VOID, { userId })
+      const approverIds = spaces.approversOf(application.nodeId)
+      for (const { userId } of spaces.peopleOf(spaceId)) {
+        if (!approverIds.includes(userId)) endMatter(api, application.id, NoticeStatus.VOID, { userId })
+      }
       askApprovers(api, application)
     }
   }
-  api.events.on('roleChanged', followApprovers)
-  api.events.on('memberLeft', followApprovers)
+  api.events.on('roleChanged', ({ membership }) => followApprovers(membership.spaceId))
+  api.events.on('memberLeft', ({ membership }) => followApprovers(membership.spaceId))
+  api.events.on('settingsChanged', ({ space }) => followApprovers(space.id))
 
   /* Invitations */
 

@@ -1,50 +1,24 @@
 import { getManagerChannel } from '@/api/channel'
 import * as calls from '@/api/space'
-import { Capacity, NO_LONGER_MEMBER, Role, SettingsChange, SpaceState, SpaceType, type SpaceContent, type SpaceListItem } from '@/api/space'
+import { Capacity, NO_LONGER_MEMBER, Role, SpaceState, SpaceType, type SpaceListItem } from '@/api/space'
 import { ToolCode } from '@/api/tool'
 import { enums } from '@/common/enums'
 import { formatTime, pageOf, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
-import { holdingsOf, mustHold } from '../tools/holdings.ts'
+import { mustHold } from '../tools/holdings.ts'
 import type { User } from '../users/records.ts'
 import { governorsChannelOf } from './channels.ts'
 import { checkIdentity, identityReaders } from './identities.ts'
 import type { Identity, Membership } from './records.ts'
 import { isAuthenticated, isGovernor, Spaces } from './spaces.ts'
 import { checkSpaceName, foundSpace, type Founding } from './structure.ts'
+import { toContent } from './toContent.ts'
 
 /** The user's own spaces: their list, the record of each, and founding a new one. */
 export function spaceCalls(api: Api): void {
   const spaces = new Spaces(api)
   const industries = api.world.table('industries')
-
-  /** The record that the app keeps as its current space. */
-  function toContent(user: User, { spaceId, nodeId, role, isInternal }: Membership): SpaceContent {
-    const space = spaces.getSpace(spaceId)
-    const { rootId, name } = spaces.getNode(nodeId)
-    return {
-      id: space.id,
-      opeId: nodeId,
-      rootOpeId: rootId,
-      spaceType: space.kind,
-      spaceName: space.name,
-      spaceImg: space.picture,
-      did: space.did,
-      roleKey: role,
-      rootRoleKey: spaces.roleAt(user.id, rootId),
-      toolOccupantBoo: spaces.membershipsOf(user.id, spaceId).some(member => holdingsOf(api, user.id, member.nodeId).length > 0),
-      isModify: space.isModify ? SettingsChange.PENDING : SettingsChange.NONE,
-      spaceState: space.state,
-      authStatus: user.authStatus,
-      opeName: name,
-      industryId: space.industryId ?? null,
-      industryText: industries.get(space.industryId)?.name ?? '',
-      industryIdSet: space.industryId ? [space.industryId] : [],
-      industryEntId: spaces.spaceOf(rootId).operatorEntId ?? null,
-      isInternal,
-    }
-  }
 
   function toListItem({ spaceId, nodeId, enterTime }: Membership): SpaceListItem {
     const space = spaces.getSpace(spaceId)
@@ -81,7 +55,7 @@ export function spaceCalls(api: Api): void {
     const home = spaces.homeOf(user.id, spaceId)
     if (!home) throw new Refusal('您已不在该数字空间内', NO_LONGER_MEMBER)
     home.enterTime = Date.now()
-    return toContent(user, home)
+    return toContent(api, home)
   })
 
   // A project has one governors' channel on its home, that of its root.
@@ -126,6 +100,6 @@ export function spaceCalls(api: Api): void {
   api.answer(calls.createSpace, newSpace, (user, { spaceName: name, spaceType: kind, ...wish }) => {
     checkSpaceName(kind, name)
     const { space } = foundSpace(api, { ...foundings[kind](user, wish), userId: user.id, kind, name })
-    return toContent(user, spaces.homeOf(user.id, space.id)!)
+    return toContent(api, spaces.homeOf(user.id, space.id)!)
   })
 }

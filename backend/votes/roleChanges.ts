@@ -4,7 +4,7 @@ import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { sendNotice } from '../notices/notices.ts'
 import { raiseTodo } from '../notices/todos.ts'
-import { leave, setRole, whyMustStay } from '../spaces/memberships.ts'
+import { leave, setRole, whyMustGovern, whyMustStay } from '../spaces/memberships.ts'
 import type { Membership } from '../spaces/records.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import type { RoleChange, StoredVote } from './records.ts'
@@ -27,9 +27,10 @@ export function pendingRoleChanges(api: Api, { userId, nodeId }: Membership): { 
 }
 
 function findObstacle(api: Api, member: Membership, type: RoleChangeType): string | undefined {
-  if (type === APPOINT) return member.role === Role.USER ? undefined : '只有普通成员可以设置为治理人'
-  if (type === DISMISS && member.role !== Role.MANAGER) return '该成员不是治理人'
-  return whyMustStay(api, member)
+  if (type === REMOVE) return whyMustStay(api, member)
+  if (type === DISMISS) return member.role === Role.MANAGER ? whyMustGovern(api, member) : '该成员不是治理人'
+  if (member.role === Role.MANAGER) return '该成员已是治理人'
+  return new Spaces(api).isFormal(member) ? undefined : '该成员不是空间的正式成员'
 }
 
 function apply(api: Api, member: Membership, type: RoleChangeType, byId: number) {
@@ -76,10 +77,11 @@ export function followRoleVotes(api: Api): void {
     const { type, userId, nodeId, byId } = api.world.table('roleChanges').get(vote.matterId)!
     const tellStarter = (title: string, outcome: string) =>
       sendNotice(api, { userId: byId, category: 'XXTZ', templateType: 'XTXX', title, content: `${vote.title}的提议${outcome}` })
+    const member = spaces.memberAt(userId, nodeId)
+    if (!member) return
     if (vote.status !== VoteStatus.PASSED) return tellStarter('成员变更未通过', '未通过投票')
 
     // The member's situation may have changed while the vote ran: he may be the last governor by now.
-    const member = spaces.membersOf(nodeId).find(row => row.userId === userId)!
     const obstacle = findObstacle(api, member, type)
     if (obstacle) return tellStarter('成员变更未能执行', `已通过，但无法执行：${obstacle}`)
     apply(api, member, type, byId)

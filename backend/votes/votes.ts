@@ -1,4 +1,4 @@
-import { ActState, BusinessStatus, NoticeStatus, type ActCheck } from '@/api/notice'
+import { ActState, BusinessStatus, type ActCheck } from '@/api/notice'
 import { GovernanceModel, isTemporary } from '@/api/space'
 import { VoteChoice, VoteOption, VoteStatus, type Vote } from '@/api/vote'
 import { findGroupMember } from '../chats/groups.ts'
@@ -47,11 +47,10 @@ export function toVote(vote: StoredVote): Vote {
 }
 
 export function endVote(api: Api, vote: StoredVote, status: VoteStatus): void {
-  const isOnTime = Date.now() >= vote.expireTime
   vote.status = status
-  vote.overTime = isOnTime ? vote.expireTime : Date.now()
+  vote.overTime = Math.min(Date.now(), vote.expireTime)
   api.deadlines.clear('vote', vote.id)
-  endMatter(api, vote.matterId, NoticeStatus.VOID)
+  endMatter(api, vote.matterId)
   api.events.emit('voteEnded', { vote })
 }
 

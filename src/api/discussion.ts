@@ -49,7 +49,7 @@ export interface DiscussionForm extends Tool {
   userAvatar: string
 }
 
-type ToolPaging = Paging & { discussionId?: Id }
+export type ToolPaging = Paging & { discussionId?: Id }
 /** One page of the running or of the ended ones, and how many there are of both. */
 export interface ToolPage<Row> { pageDataResp: Rows<Row>, goingNum: number, finishedNum: number }
 

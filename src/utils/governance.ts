@@ -1,6 +1,6 @@
 import { answerQrApplyJoin, checkQrApplyJoin, type JoinAnswer } from '@/api/joining'
 import type { ActCheck } from '@/api/notice'
-import * as api from '@/api/roleVote'
+import { checkRoleModifyVote, checkSpaceModifyVote, submitRoleModifyVote, type VoteChoice } from '@/api/vote'
 import { showToast } from '@/platform/feedback'
 import { openPage, whileHere } from '@/platform/navigation'
 import { setStorage } from '@/platform/storage'
@@ -39,9 +39,8 @@ const answer = (check: Promise<ActCheck | null>, host: AnswerHost, send: () => P
   await host.reload()
 })
 
-/** `optionType`: 1 agree, 2 refuse. */
-export const answerRoleVote = (businessGroup: Id, optionType: 1 | 2, host: AnswerHost) =>
-  answer(api.checkRoleModifyVote({ businessGroup }), host, () => api.submitRoleModifyVote({ businessGroup, optionType }))
+export const answerRoleVote = (businessGroup: Id, optionType: VoteChoice, host: AnswerHost) =>
+  answer(checkRoleModifyVote({ businessGroup }), host, () => submitRoleModifyVote({ businessGroup, optionType }))
 
 /** Whether someone may join the space. */
 export const answerApplication = (businessGroup: Id, result: JoinAnswer, host: AnswerHost) =>
@@ -49,7 +48,7 @@ export const answerApplication = (businessGroup: Id, result: JoinAnswer, host: A
 
 /** A change of the settings is voted on where the settings are. */
 export const openSettingsVote = (businessGroup: Id, space: object, host: AnswerHost) =>
-  whenAllowed(whileHere(api.checkSpaceModifyVote({ businessGroup })), host, () => {
+  whenAllowed(whileHere(checkSpaceModifyVote({ businessGroup })), host, () => {
     setCurrentSpace(space)
     setStorage('space-set-status', 1)
     return openPage('pages/space-set/space-set')

@@ -18,15 +18,12 @@ test('the parties of a signed contract agree to change it', async ({ openAs }) =
 })
 
 test('a vote ends by the server\'s clock and stays ended', async ({ openAs, backend }) => {
-  const question = '并网验收定在下周三上午'
-  const { world } = backend.api
-  const { voteId } = world.table('discussionVotes').find(({ voteQuestion }) => voteQuestion === question)!
-  const { expires } = world.table('ballots').get(voteId)!
+  const { tool: { voteQuestion: question }, vote: { expireTime } } = backend.demo.discussions.runningVote
 
   const phone = await openAs('顾明远', 'pages/chat/chat')
   const chat = phone.getByText('并网验收方案议事')
   await expect(chat).toBeVisible()
-  await phone.route('**/getServerTimestamp', route => route.fulfill({ json: { code: 1000, data: expires - 60_000 } }))
+  await phone.route('**/getServerTimestamp', route => route.fulfill({ json: { code: 1000, data: expireTime - 60_000 } }))
   // By this phone's own clock it ended long ago.
   await phone.clock.setSystemTime(Date.now() + 3 * 3600_000)
   await chat.click()

@@ -1,4 +1,4 @@
-import { checkToolAccess, type ToolAccess } from '@/api/discussion'
+import { AccessStatus, checkFormAccess, checkScoreAccess, checkVoteAccess, type ToolAccess, type ToolPlace } from '@/api/discussion'
 import { formPages } from '@/components/chat/chat-card/formPages'
 import { openPage, whileHere } from '@/platform/navigation'
 import type { Refusal } from '@/utils/governance'
@@ -7,6 +7,7 @@ import type { Act } from './notice'
 interface Tool {
   /** The field of the notice's data that names the vote, the score or the form. */
   idField: string
+  check: (place: ToolPlace) => Promise<ToolAccess>
   open: (data: Record<string, any>) => unknown
   /** What someone who has left can't take part in. */
   matter: string
@@ -18,6 +19,7 @@ interface Tool {
 const tools: Record<'vote' | 'score' | 'form', Tool> = {
   vote: {
     idField: 'discussionVoteId',
+    check: checkVoteAccess,
     open: ({ discussionVoteId, voteId }) => openPage('pages/discussion/vote/voting-details', { id: discussionVoteId, voteId }),
     matter: '议事投票',
     refused: '无法投票',
@@ -26,6 +28,7 @@ const tools: Record<'vote' | 'score' | 'form', Tool> = {
   },
   score: {
     idField: 'discussionScoreId',
+    check: checkScoreAccess,
     open: ({ discussionScoreId }) => openPage('pages/discussion/score/rating-details', { id: discussionScoreId }),
     matter: '议事评分',
     refused: '无法评分',
@@ -34,6 +37,7 @@ const tools: Record<'vote' | 'score' | 'form', Tool> = {
   },
   form: {
     idField: 'discussionFileId',
+    check: checkFormAccess,
     open: ({ fileTemplateId, fileName, discussionFileId }) =>
       openPage(formPages[fileTemplateId] ?? 'pages/discussion/form/project-info-form', { fileName, formId: discussionFileId }),
     matter: '议事',
@@ -45,14 +49,14 @@ const tools: Record<'vote' | 'score' | 'form', Tool> = {
 
 /** Opens what a discussion has asked the user for, unless he has left it or it has ended. */
 export const openTool = (name: keyof typeof tools): Act => async ({ contentData }, { explain }) => {
-  const { idField, open, matter, refused, ended, result } = tools[name]
+  const { idField, check, open, matter, refused, ended, result } = tools[name]
   const { spaceId, discussionId, spaceType, [idField]: businessId } = contentData
-  const access = await whileHere(checkToolAccess(name, { spaceId, discussionId, businessId }))
+  const access = await whileHere(check({ spaceId, discussionId, businessId }))
   const refuse = (text: string): Refusal => ({ title: refused, text, button: '知道了', icon: '/static/basic/unhappy-icon.png' })
   switch (access.status) {
-    case 0: return open(contentData)
-    case 1: return explain(refuse(`您已不是${spaceType}数字空间：${access.spaceName}成员，无法参与${matter}`))
-    case 2: return explain(refuse(`您已不是议事：${access.discussionName}频道成员，无法参与${matter}`))
-    case 3: return explain({ title: ended, text: result(access), button: '知道了' })
+    case AccessStatus.OPEN: return open(contentData)
+    case AccessStatus.LEFT_SPACE: return explain(refuse(`您已不是${spaceType}数字空间：${access.spaceName}成员，无法参与${matter}`))
+    case AccessStatus.LEFT_DISCUSSION: return explain(refuse(`您已不是议事：${access.discussionName}频道成员，无法参与${matter}`))
+    case AccessStatus.ENDED: return explain({ title: ended, text: result(access), button: '知道了' })
   }
 }

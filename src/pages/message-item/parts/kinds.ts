@@ -1,4 +1,5 @@
 import { BusinessStatus, NoticeStatus, type SystemMessageItem } from '@/api/notice'
+import { VoteChoice } from '@/api/vote'
 import { openPage } from '@/platform/navigation'
 import { answerApplication, answerRoleVote, openSettingsVote } from '@/utils/governance'
 import * as business from './business'
@@ -94,8 +95,8 @@ const question = (...choices: NoticeButton[]): NoticeKind => ({
 
 const roleVote: NoticeKind = {
   ...question(
-    refuse(({ businessGroup }, host) => answerRoleVote(businessGroup!, 2, host)),
-    button('同意', ({ businessGroup }, host) => answerRoleVote(businessGroup!, 1, host)),
+    refuse(({ businessGroup }, host) => answerRoleVote(businessGroup!, VoteChoice.OPPOSE, host)),
+    button('同意', ({ businessGroup }, host) => answerRoleVote(businessGroup!, VoteChoice.AGREE, host)),
   ),
   hasMember: true,
 }
