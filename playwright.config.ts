@@ -1,7 +1,5 @@
 import { defineConfig, devices } from '@playwright/test'
-import { findChromium } from './scripts/chromium.js'
-
-const galleryPort = Number(process.env.GALLERY_PORT ?? 4199)
+import { findChromium, thriftyFlags } from './scripts/chromium.js'
 
 /** Journeys run on the built app, each in a fresh world of its own; the components on their gallery. */
 export default defineConfig({
@@ -19,20 +17,14 @@ export default defineConfig({
     locale: 'zh-CN',
     timezoneId: 'Asia/Shanghai',
     contextOptions: { reducedMotion: 'reduce' },
-    launchOptions: { executablePath: findChromium() },
+    launchOptions: { executablePath: findChromium(), args: thriftyFlags },
     actionTimeout: 10_000,
   },
   projects: [
     { name: 'app', testMatch: '*.spec.ts', testIgnore: ['gallery/**', 'pages.spec.ts'] },
     // The samples of an area share their phones, so one worker takes a whole file.
     { name: 'pages', testMatch: 'pages.spec.ts', fullyParallel: false },
-    { name: 'gallery', testMatch: 'gallery/*.spec.ts', use: { baseURL: `http://localhost:${galleryPort}` } },
+    { name: 'gallery', testMatch: 'gallery/*.spec.ts', dependencies: ['gallery build'] },
+    { name: 'gallery build', testMatch: 'gallery/build.setup.ts' },
   ],
-  webServer: process.env.NO_GALLERY
-    ? undefined
-    : {
-        command: `npx vite --port ${galleryPort} --strictPort`,
-        url: `http://localhost:${galleryPort}/gallery/index.html`,
-        reuseExistingServer: !process.env.CI,
-      },
 })

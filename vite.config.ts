@@ -17,13 +17,15 @@ const vantLayer = {
   },
 }
 
-export default defineConfig({
-  resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
+const resolve = { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } }
+const isLogicTest = !!process.env.VITEST
+
+export default defineConfig(({ mode }) => ({
+  resolve,
   plugins: [
     vue({ template: { transformAssetUrls: false } }),
-    tailwind(),
-    components({ dirs: ['src/components'], resolvers: [VantResolver({ importStyle: !process.env.VITEST })], dts: 'components.d.ts' }),
-    pictures(),
+    !isLogicTest && [tailwind(), pictures()],
+    components({ dirs: ['src/components'], resolvers: [VantResolver({ importStyle: !isLogicTest })], dts: !isLogicTest && 'components.d.ts' }),
   ],
   // The list replaces Vite's own. The back end keeps tokens and password hashes in .data.
   server: { fs: { deny: ['.env', '.env.*', '*.{crt,pem,key,p12,pfx}', '.npmrc', '**/.git/**', '**/.data/**'] } },
@@ -33,11 +35,18 @@ export default defineConfig({
   build: {
     target: 'es2022',
     chunkSizeWarningLimit: 1000,
-    // The debug console runs what is typed into it. A busy machine's timings are nobody's fault.
-    rolldownOptions: { checks: { eval: false, pluginTimings: false } },
+    reportCompressedSize: false,
+    rolldownOptions: {
+      input: mode === 'gallery' ? 'gallery/index.html' : 'index.html',
+      // The debug console runs what is typed into it. A busy machine's timings are nobody's fault.
+      checks: { eval: false, pluginTimings: false },
+    },
   },
   test: {
-    include: ['{src,backend,assets,scripts,tests}/**/*.test.ts'],
-    environment: 'happy-dom',
+    projects: [
+      { extends: true, test: { name: 'app', include: ['src/**/*.test.ts'], environment: 'happy-dom', pool: 'vmThreads' } },
+      // Each of these tests starts a world of its own, so a worker loads the back end's modules once for all its files.
+      { resolve, test: { name: 'node', include: ['{backend,assets,scripts,tests}/**/*.test.ts'], isolate: false, testTimeout: 30_000 } },
+    ],
   },
-})
+}))

@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { afterAll, expect, test } from 'vitest'
 import { declaredCalls } from '@/common/call'
 import { startServer } from './server.ts'

@@ -5,8 +5,8 @@ import { pinia } from '@/store/pinia'
 import '@/theme.css'
 import Gallery from './gallery.vue'
 
-const demos = import.meta.glob<{ default: Component }>('../src/components/**/*.demo.vue', { eager: true })
+const demos = import.meta.glob<{ default: Component }>('../src/components/**/*.demo.vue')
 
 createApp(Gallery, {
-  demos: Object.fromEntries(Object.entries(demos).map(([file, demo]) => [file.match(/([^/]+)\.demo\.vue$/)![1], demo.default])),
+  demos: Object.fromEntries(Object.entries(demos).map(([file, load]) => [file.match(/([^/]+)\.demo\.vue$/)![1], load])),
 }).use(pinia).mount('#app')

@@ -2,9 +2,9 @@ import { spawn } from 'node:child_process'
 import { installPackages } from './install.js'
 
 /** Steps run side by side, so each one's output is held back until it has ended. */
-function runStep(name, ...command) {
+function runStep(name, command, ...options) {
   const start = Date.now()
-  const step = spawn('npx', command, { shell: process.platform === 'win32' })
+  const step = spawn(command, options, { shell: process.platform === 'win32' })
   let output = ''
   for (const stream of [step.stdout, step.stderr]) stream.on('data', (text) => { output += text })
   return new Promise(resolve => step.on('close', (code) => {
@@ -16,7 +16,7 @@ function runStep(name, ...command) {
 installPackages()
 const results = await Promise.all([
   // The build writes components.d.ts, from which the type checker knows the tags.
-  runStep('构建', 'vite', 'build', '--logLevel', 'warn')
+  runStep('构建', 'node', 'scripts/build.js')
     .then(isBuilt => isBuilt && runStep('类型', 'vue-tsc', '--noEmit', '--incremental', '--tsBuildInfoFile', '.cache/types.json')),
   runStep('代码规范', 'eslint', '.', '--cache', '--cache-strategy', 'content', '--cache-location', '.cache/eslint'),
   // Arguments go to the logic tests: `npm run check -- --changed main`.

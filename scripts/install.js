@@ -1,5 +1,9 @@
 import { execFileSync } from 'node:child_process'
 import { existsSync, readFileSync, writeFileSync } from 'node:fs'
+import { delimiter, resolve } from 'node:path'
+
+// The project's tools are found by name, without the half second that npx takes for each.
+process.env.PATH = resolve('node_modules/.bin') + delimiter + process.env.PATH
 
 /** Runs a command of the project with its output on the screen. */
 export const run = (command, args, options) => execFileSync(command, args, { stdio: 'inherit', shell: process.platform === 'win32', ...options })

@@ -1,4 +1,5 @@
 import { existsSync } from 'node:fs'
+import { buildApp } from './build.js'
 import { findChromium } from './chromium.js'
 import { installPackages, run } from './install.js'
 
@@ -12,15 +13,15 @@ function findBrowser() {
   }
   console.log('正在安装 Chromium 和中文字体（约一分钟）……')
   run('apt-get', ['update', '-qq'])
-  run('apt-get', ['install', '-y', '-qq', 'chromium', 'fonts-noto-cjk'], { env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } })
+  run('apt-get', ['install', '-y', '-qq', 'chromium-headless-shell', 'fonts-noto-cjk'], { env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } })
 }
 
 // `npm run journeys -- contracts` runs the files whose path holds that word.
 installPackages()
 findBrowser()
 try {
-  run('npx', ['vite', 'build', '--logLevel', 'warn'])
-  run('npx', ['playwright', 'test', ...process.argv.slice(2)])
+  buildApp()
+  run('playwright', ['test', ...process.argv.slice(2)])
 }
 catch {
   console.error('浏览器测试未通过')

@@ -16,7 +16,7 @@ const app = JSON.parse(readFileSync('app.json', 'utf8'))
 
 if (!loadEnv('production', '.').VITE_BASE_URL) console.warn('注意：没有设置 VITE_BASE_URL，手机上的应用将找不到后端')
 console.log('正在构建应用……')
-run('npx', ['vite', 'build', '--logLevel', 'warn'])
+run('vite', ['build', '--logLevel', 'warn'])
 
 writeFileSync('capacitor.config.json', JSON.stringify({
   appId: app.id,

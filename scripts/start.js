@@ -1,10 +1,11 @@
-import { installPackages, run } from './install.js'
+import { buildApp } from './build.js'
+import { installPackages } from './install.js'
 
 const isDevelopment = process.argv.includes('--dev')
 installPackages()
 if (!isDevelopment) {
   console.log('正在构建应用……')
-  run('npx', ['vite', 'build', '--logLevel', 'warn'])
+  buildApp()
 }
 const { spawn } = await import('node:child_process')
 const server = spawn(process.execPath, ['--import', 'tsx', 'backend/main.ts', ...process.argv.slice(2)], { stdio: 'inherit' })

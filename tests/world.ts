@@ -12,13 +12,26 @@ interface Fixtures {
   openAs: (name: string, path?: PagePath, query?: object) => Promise<Page>
 }
 
-export const startBackend = (): Promise<Backend> => startServer({ port: 0, serveWeb: () => serveBuilt() })
+/** A fresh world that serves a built folder. Packing the files anew for each phone would only cost time. */
+export function startBackend(folder?: string): Promise<Backend> {
+  const serve = serveBuilt(folder)
+  return startServer({
+    port: 0,
+    serveWeb: () => (request, response) => {
+      delete request.headers['accept-encoding']
+      serve(request, response)
+    },
+  })
+}
 
 export function addressOf(path: PagePath, query: object = {}): string {
   const given = Object.entries(query).filter(([, value]) => value != null)
   const text = new URLSearchParams(given.map(([name, value]) => [name, String(value)])).toString()
   return `/#/${path}${text && `?${text}`}`
 }
+
+/** The browser hands over file choosers only some time after the first listener is added, and a quick tap would beat that. */
+const catchFileChoosers = (phone: Page) => phone.on('filechooser', () => {})
 
 /** A phone that has seen the guide, and is signed in if it gets a login. */
 export async function newPhone(browser: Browser, url: string, loginInfo?: LoginInfo): Promise<Page> {
@@ -29,7 +42,7 @@ export async function newPhone(browser: Browser, url: string, loginInfo?: LoginI
     localStorage.setItem('isNoFirstLogin', 'true')
     if (login) localStorage.setItem('loginInfo', JSON.stringify(login))
   }, loginInfo)
-  return context.newPage()
+  return catchFileChoosers(await context.newPage())
 }
 
 export const test = base.extend<Fixtures>({
@@ -40,6 +53,9 @@ export const test = base.extend<Fixtures>({
   },
   baseURL: async ({ backend }, use) => {
     await use(backend.url)
+  },
+  page: async ({ page }, use) => {
+    await use(catchFileChoosers(page))
   },
   openAs: async ({ backend, browser }, use) => {
     const phones: Page[] = []

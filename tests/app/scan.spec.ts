@@ -1,4 +1,4 @@
-import qrcode from 'qrcode'
+import { scanCode } from '../actions'
 import { expect, test } from '../world'
 
 test('a picture of the web console\'s code signs the console in, once the network is back', async ({ openAs, context }) => {
@@ -18,14 +18,10 @@ test('a picture of the web console\'s code signs the console in, once the networ
   link.searchParams.set('type', '1')
 
   await scanAgain.tap()
-  const scanner = phone.getByRole('dialog', { name: '扫一扫' })
-  for (const [text, answer] of [['', '未识别到二维码'], [link.href, '登录确认']] as const) {
-    const chooser = phone.waitForEvent('filechooser')
-    await scanner.getByRole('button', { name: '从相册选择' }).tap()
-    const picture = text ? await qrcode.toBuffer(text) : 'no picture'
-    await (await chooser).setFiles({ name: 'code.png', mimeType: 'image/png', buffer: Buffer.from(picture) })
-    await expect(phone.getByText(answer)).toBeVisible()
-  }
+  await scanCode(phone, Buffer.from('no picture'))
+  await expect(phone.getByText('未识别到二维码')).toBeVisible()
+  await scanCode(phone, link.href)
+  await expect(phone.getByText('登录确认')).toBeVisible()
   await phone.getByRole('button', { name: '登录', exact: true }).tap()
   await expect(webConsole.getByText('已登录：顾明远')).toBeVisible()
   await expect(scanAgain).toBeVisible()

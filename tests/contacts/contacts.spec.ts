@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { photographCode, scanCode } from '../actions'
 import { expect, test } from '../world'
 
 /** The words of pages below the top one are on the screen no more. */
@@ -84,12 +85,9 @@ test('what is no number of somebody else leads to no application', async ({ open
 
 test('the scanned card of a person leads to their profile', async ({ openAs }) => {
   const lin = await openAs('林嘉树', 'pages/did-business-card/did-business-card')
-  const code = await lin.getByRole('img', { name: '二维码' }).getAttribute('src')
   const zhao = await openAs('赵一航', 'pages/no-internet/no-internet')
   await zhao.getByText('重新扫描').tap()
-  const chooser = zhao.waitForEvent('filechooser')
-  await tap(zhao, '从相册选择')
-  await (await chooser).setFiles({ name: 'card.png', mimeType: 'image/png', buffer: Buffer.from(code!.split(',')[1]!, 'base64') })
+  await scanCode(zhao, await photographCode(lin))
   await see(zhao, '林嘉树')
   await see(zhao, '申请成为好友')
 })

@@ -1,6 +1,7 @@
-import { expect, test as base, type Locator, type Page } from '@playwright/test'
+import { expect, type Locator, type Page } from '@playwright/test'
 import { signIn } from '../../backend/users/seed'
-import { startServer } from '../../backend/server'
+import { galleryFolder } from '../../scripts/build.js'
+import { startBackend, test as base } from '../world'
 
 interface Fixtures {
   /** Opens a component's demo, with a person signed in if it talks to the back end. An error in the console fails the test. */
@@ -8,25 +9,22 @@ interface Fixtures {
 }
 
 export const test = base.extend<Fixtures>({
-  openDemo: async ({ page }, use) => {
+  backend: async ({}, use) => {
+    const backend = await startBackend(galleryFolder)
+    await use(backend)
+    await backend.close()
+  },
+  openDemo: async ({ page, backend }, use) => {
     const errors: string[] = []
-    page.on('console', message => message.type() === 'error' && errors.push(message.text()))
+    page.on('console', message => message.type() === 'error' && errors.push(`${message.text()} (${message.location().url})`))
     page.on('pageerror', error => errors.push(error.message))
-    let backend: Awaited<ReturnType<typeof startServer>> | undefined
 
     await use(async (name, person) => {
-      if (person) {
-        const { url } = backend = await startServer({ port: 0 })
-        await page.addInitScript(text => localStorage.setItem('loginInfo', text), JSON.stringify(await signIn(backend, person)))
-        await page.route('/v1-zanth/**', (route) => {
-          const { pathname, search } = new URL(route.request().url())
-          return route.continue({ url: url + pathname + search })
-        })
-      }
+      if (person) await page.addInitScript(text => localStorage.setItem('loginInfo', text), JSON.stringify(await signIn(backend, person)))
       await page.goto(`/gallery/index.html#/${name}`)
+      await page.locator('.page').waitFor()
       return page
     })
-    await backend?.close()
     expect(errors).toEqual([])
   },
 })

@@ -11,9 +11,10 @@ for (const width of [320, 820]) {
     const tooWide = await page.evaluate(async (names) => {
       const found: string[] = []
       for (const name of names) {
-        const isShown = new Promise(resolve => addEventListener('hashchange', () => setTimeout(resolve, 50), { once: true }))
         location.hash = `#/${name}`
-        await isShown
+        while (!document.querySelector(`[data-demo="${name}"]`)) await new Promise(requestAnimationFrame)
+        // Some demos draw their content a moment after they are mounted.
+        await new Promise(resolve => setTimeout(resolve, 50))
         const { scrollWidth, clientWidth } = document.querySelector('.page')!
         if (scrollWidth > clientWidth) found.push(name)
       }

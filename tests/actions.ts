@@ -1,0 +1,51 @@
+/** What people do in many journeys, and what takes more than a tap to play. */
+import { expect, type FileChooser, type Locator, type Page } from '@playwright/test'
+import qrcode from 'qrcode'
+
+type Files = Parameters<FileChooser['setFiles']>[0]
+
+/** The file of a picture that the build draws under /static, to upload. */
+export const samplePicture = (name = 'sample/site-plan'): string => `.cache/public/static/${name}.png`
+
+/** Taps what opens the phone's file chooser, one after the other, and chooses the files. */
+export async function chooseFiles(buttons: Locator | Locator[], files: Files = samplePicture()): Promise<void> {
+  const taps = [buttons].flat()
+  const chooser = taps[0]!.page().waitForEvent('filechooser')
+  for (const button of taps) await button.tap()
+  await (await chooser).setFiles(files)
+}
+
+/** Shows the opened scanner a code from the album: a text is drawn as a code first, a buffer is a picture already. */
+export async function scanCode(phone: Page, code: string | Buffer): Promise<void> {
+  const buffer = typeof code === 'string' ? await qrcode.toBuffer(code) : code
+  const album = phone.getByRole('dialog', { name: '扫一扫' }).getByRole('button', { name: '从相册选择' })
+  await chooseFiles(album, { name: 'code.png', mimeType: 'image/png', buffer })
+}
+
+/** The picture of the code that a phone shows, for another phone to scan. */
+export async function photographCode(phone: Page): Promise<Buffer> {
+  const picture = phone.getByRole('img', { name: '二维码' }).filter({ visible: true })
+  await expect(picture).toHaveAttribute('src', /^data:/)
+  return Buffer.from((await picture.getAttribute('src'))!.split(',')[1]!, 'base64')
+}
+
+/**
+ * Plays an outside party on the page /dev/: fills the fields, by label, of the item that holds the given words, and presses its button.
+ * `playStandIn` of backend/testing.ts does the same without a browser.
+ */
+export async function playOnDevPage(desk: Page, party: string, words: string, label: string, values: Record<string, string> = {}): Promise<void> {
+  const item = desk.locator('details[open] article', { hasText: words })
+  const form = item.locator('form', { has: desk.getByRole('button', { name: label, exact: true }) }).first()
+  // The page doesn't refresh itself, and the phone's call may still be on its way.
+  await expect(async () => {
+    await desk.goto(`/dev/?${new URLSearchParams({ party })}`)
+    expect(await form.count(), `${party} offers "${label}" for "${words}"`).toBe(1)
+  }).toPass({ timeout: 10_000 })
+
+  for (const [name, value] of Object.entries(values)) {
+    const field = form.getByLabel(name)
+    await (await field.evaluate(element => element.matches('select')) ? field.selectOption(value) : field.fill(value))
+  }
+  await Promise.all([desk.waitForEvent('load'), form.getByRole('button').click()])
+  await expect(desk.getByRole('alert')).toHaveCount(0)
+}
