@@ -3,7 +3,7 @@ import tailwind from '@tailwindcss/vite'
 import vue from '@vitejs/plugin-vue'
 import { VantResolver } from 'unplugin-vue-components/resolvers'
 import components from 'unplugin-vue-components/vite'
-import { defineConfig } from 'vitest/config'
+import { defineConfig } from 'vite'
 import app from './app.json' with { type: 'json' }
 import { pictures } from './assets/pictures.ts'
 
@@ -17,7 +17,7 @@ const vantLayer = {
   },
 }
 
-const resolve = { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } }
+export const resolve = { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } }
 const isLogicTest = !!process.env.VITEST
 
 export default defineConfig(({ mode }) => ({
@@ -41,12 +41,5 @@ export default defineConfig(({ mode }) => ({
       // The debug console runs what is typed into it. A busy machine's timings are nobody's fault.
       checks: { eval: false, pluginTimings: false },
     },
-  },
-  test: {
-    projects: [
-      { extends: true, test: { name: 'app', include: ['src/**/*.test.ts'], environment: 'happy-dom', pool: 'vmThreads' } },
-      // Each of these tests starts a world of its own, so a worker loads the back end's modules once for all its files.
-      { resolve, test: { name: 'node', include: ['{backend,assets,scripts,tests}/**/*.test.ts'], isolate: false, testTimeout: 30_000 } },
-    ],
   },
 }))
