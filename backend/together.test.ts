@@ -24,8 +24,8 @@ async function connect(id: number) {
 }
 
 test('two people have one talk about a thing, and both see it', async () => {
-  const [asker, publisher, stranger] = await Promise.all([connect(5), connect(1), connect(6)])
-  const question = { name: '储能项目咨询', bizType: 2000, bizId: 77, bizName: '储能', recvId: 1, sendId: 6 }
+  const [asker, publisher, stranger] = await Promise.all([connect(3), connect(1), connect(6)])
+  const question = { name: '储能项目咨询', bizType: 2000, bizId: backend.demo.industry.lead.id, bizName: '储能', recvId: 1, sendId: 6 }
   expect((await asker.post('im/group/checkTradingGroupExist', question)).data).toBeNull()
   const { data: talk } = await asker.post('im/group/createBusinessTalkAboutGroup', question)
   expect(talk).toMatchObject({ name: '储能项目咨询', bizType: 2000, sendMessage: true })

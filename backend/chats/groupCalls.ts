@@ -1,57 +1,69 @@
+import { addGroupManagers, deleteGroup, getGroup, getGroupMembers, getGroups, inviteToGroup, quitGroup, renameGroup } from '@/api/group'
+import { findFriendship, hasBlocked } from '../contacts/friends.ts'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
-import { dissolveGroup, enterGroup, leaveGroup, mustBeInGroup, peopleOfGroup, renameGroup, toGroup } from './groups.ts'
-import { findGroupChannel } from './owners.ts'
-import type { Group } from './records.ts'
-import { findFriendship } from '../contacts/friendCalls.ts'
+import { read } from '../core/read.ts'
+import * as groups from './groups.ts'
+import { mustBeInGroup } from './members.ts'
+import { findGroupChannel, mayQuitGroup } from './owners.ts'
+import { findTalkOfGroup } from './talks.ts'
 
-/** The groups in which people chat, and what their members do with them. */
+const membersFollowOwner = '该群聊的成员由所属空间或合约决定'
+
+/** What members do with their groups. A group that another area owns changes only through that area. */
 export function groupCalls(api: Api): void {
-  const { world } = api
-  const groups = world.table('groups')
-  const members = world.table('groupMembers')
+  const users = api.world.table('users')
+  const members = api.world.table('groupMembers')
 
-  api.get('/im/group/list', ({ user }) => members.filter(row => row.userId === user.id).map(row => toGroup(api, row)))
-  api.get('/im/group/find/:id', ({ user, params }) => toGroup(api, mustBeInGroup(api, user.id, Number(params.id))))
-  api.get('/im/group/members/:id', ({ user, params }) => {
-    mustBeInGroup(api, user.id, Number(params.id))
-    return members.filter(row => row.groupId === Number(params.id)).map(({ userId, isManager, quit }) => {
-      const { realName, nickName, headImageUrl } = world.table('users').get(userId)!
+  function mustManage(userId: number, groupId: number) {
+    if (!mustBeInGroup(api, userId, groupId).isManager) throw new Refusal('抱歉，该操作仅向群管理员开放')
+  }
+
+  api.answer(getGroups, {}, user => members.filter(row => row.userId === user.id).map(member => groups.toGroup(api, member)))
+  api.answer(getGroup, { id: read.id }, (user, { id }) => groups.toGroup(api, mustBeInGroup(api, user.id, id)))
+
+  api.answer(getGroupMembers, { id: read.id }, (user, { id }) => {
+    mustBeInGroup(api, user.id, id)
+    return members.filter(row => row.groupId === id).map(({ userId, isManager, quit }) => {
+      const { realName, nickName, headImageUrl } = users.get(userId)!
       return { userId, showNickName: realName || nickName, headImage: headImageUrl, isManager, quit }
     })
   })
 
-  function mustManage(userId: number, id: unknown) {
-    const { groupId, isManager } = mustBeInGroup(api, userId, Number(id))
-    if (!isManager) throw new Refusal('抱歉，该操作仅向群管理员开放')
-    return groups.get(groupId)!
-  }
-
-  api.post('/im/group/updateGroupName', ({ user, body }) => {
-    const group = mustManage(user.id, body.id)
-    const name = String(body.name ?? '').trim().slice(0, 30)
-    if (!name) throw new Refusal('群名称不能为空')
-    renameGroup(api, group.id, name)
+  api.answer(renameGroup, { id: read.id, name: read.text(30) }, (user, { id, name }) => {
+    mustManage(user.id, id)
+    if (findGroupChannel(api, id)) throw new Refusal('该群聊的名称由所属空间或合约决定')
+    if (!name.trim()) throw new Refusal('群名称不能为空')
+    groups.renameGroup(api, id, name.trim())
     return true
   })
 
-  api.post('/im/group/manager/add', ({ user, body }) => {
-    const { id } = mustManage(user.id, body.groupId)
-    const chosen = (body.userIds as unknown[]).map(Number)
-    for (const member of peopleOfGroup(api, id)) if (chosen.includes(member.userId)) member.isManager = true
+  api.answer(addGroupManagers, { groupId: read.id, userIds: read.list(read.id) }, (user, { groupId, userIds }) => {
+    mustManage(user.id, groupId)
+    if (!userIds.every(userId => groups.findGroupMember(api, userId, groupId))) throw new Refusal('对方不在该群聊中')
+    for (const userId of userIds) groups.setGroupManager(api, userId, groupId, true)
   })
 
-  api.delete('/im/group/quit/:id', ({ user, params }) => leaveGroup(api, user.id, Number(params.id)))
-  api.delete('/im/group/delete/:id', ({ user, params }) => dissolveGroup(api, mustManage(user.id, params.id).id))
+  api.answer(inviteToGroup, { groupId: read.id, friendIds: read.list(read.id) }, (user, { groupId, friendIds }) => {
+    mustBeInGroup(api, user.id, groupId)
+    if (findGroupChannel(api, groupId)) throw new Refusal(membersFollowOwner)
+    if (findTalkOfGroup(api, groupId)) throw new Refusal('该沟通仅限双方参与')
+    if (!friendIds.every(friendId => findFriendship(api, user.id, friendId))) throw new Refusal('对方不是您的好友')
+    if (friendIds.some(friendId => hasBlocked(api, friendId, user.id))) throw new Refusal('对方已拒收您的消息')
+    for (const friendId of friendIds) groups.enterGroup(api, friendId, groupId)
+  })
 
-  /** Who is in the group of a channel or a contract follows from that. */
-  const isFree = ({ id, bizType }: Group) => !bizType && !findGroupChannel(api, id)
+  api.answer(quitGroup, { id: read.id }, (user, { id }) => {
+    mustBeInGroup(api, user.id, id)
+    if (!mayQuitGroup(api, user.id, id)) throw new Refusal(membersFollowOwner)
+    groups.leaveGroup(api, user.id, id)
+  })
 
-  api.post('/im/group/invite', ({ user, body }) => {
-    const group = groups.get(mustBeInGroup(api, user.id, Number(body.groupId)).groupId)!
-    if (!isFree(group)) throw new Refusal('该群聊的成员由所属空间或合约决定')
-    for (const friendId of (body.friendIds as unknown[]).map(Number)) {
-      if (findFriendship(api, user.id, friendId)) enterGroup(api, friendId, group)
-    }
+  api.answer(deleteGroup, { id: read.id }, (user, { id }) => {
+    mustBeInGroup(api, user.id, id)
+    if (findGroupChannel(api, id)) throw new Refusal(membersFollowOwner)
+    if (findTalkOfGroup(api, id)?.askerId === user.id) return groups.leaveGroup(api, user.id, id)
+    mustManage(user.id, id)
+    groups.dissolveGroup(api, id)
   })
 }

@@ -1,4 +1,4 @@
-import type { ChatGroup } from '@/api/im'
+import type { ChatGroup } from '@/api/group'
 import { WS_CMD } from '@/common/commands'
 import { MESSAGE_TYPE } from '@/common/enums'
 import type { Api } from '../core/api.ts'
@@ -11,7 +11,7 @@ import type { Group, GroupMember } from './records.ts'
 /** All that other areas do with chats. Every change reaches the members' phones, so that their lists follow. */
 export { findGroupMember, mustBeInGroup, peopleOfGroup } from './members.ts'
 export { postCard, postMessage, postTip } from './messages.ts'
-export { acceptCards, ownGroups } from './owners.ts'
+export { acceptCards, offerTalks, ownGroups } from './owners.ts'
 
 /** A group as one of its members, present or former, sees it. */
 export function toGroup(api: Api, { groupId, userId, quit }: GroupMember): ChatGroup {

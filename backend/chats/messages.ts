@@ -3,19 +3,33 @@ import { WS_CMD } from '@/common/commands'
 import { enums, MESSAGE_TYPE } from '@/common/enums'
 import type { Api } from '../core/api.ts'
 import { peopleOfGroup } from './members.ts'
-import type { Message } from './records.ts'
+import type { ChatKind, ChatRef, Message, ReadMark } from './records.ts'
 
 const { SENDED, RECALL, READED } = enums.MESSAGE_STATUS
 
 /** The `sendId` of what no person has written. */
 export const SYSTEM_SENDER = 0
 
-/** The key of a message's chat, as one person sees it. */
-export const chatOf = (message: Message, userId: number): string =>
-  message.groupId ? `g${message.groupId}` : `u${message.sendId === userId ? message.recvId : message.sendId}`
+export function toChatRef({ groupId, sendId, recvId }: Message, viewerId: number): ChatRef {
+  return groupId ? { kind: 'group', targetId: groupId } : { kind: 'private', targetId: sendId === viewerId ? recvId! : sendId }
+}
 
-export const findMark = ({ world }: Api, userId: number, chat: string) => world.table('readMarks').find(row => row.userId === userId && row.chat === chat)
-export const hasRead = (api: Api, userId: number, message: Message) => (findMark(api, userId, chatOf(message, userId))?.upTo ?? 0) >= message.id
+/** The oldest comes first. In a group, a member sees what was said after he joined. */
+export function findVisibleMessages({ world }: Api, userId: number, kind: ChatKind): Message[] {
+  const messages = world.table('messages')
+  if (kind === 'private') return messages.filter(({ groupId, sendId, recvId }) => !groupId && (sendId === userId || recvId === userId))
+  const joinedAt = new Map(world.table('groupMembers').filter(row => row.userId === userId && !row.quit).map(row => [row.groupId, row.id]))
+  return messages.filter(({ id, groupId }) => !!groupId && id > (joinedAt.get(groupId) ?? Infinity))
+}
+
+export const findChatMessages = (api: Api, userId: number, { kind, targetId }: ChatRef): Message[] =>
+  findVisibleMessages(api, userId, kind).filter(message => toChatRef(message, userId).targetId === targetId)
+
+export const findMark = ({ world }: Api, userId: number, { kind, targetId }: ChatRef): ReadMark | undefined =>
+  world.table('readMarks').find(mark => mark.userId === userId && mark.kind === kind && mark.targetId === targetId)
+
+export const readUpTo = (api: Api, userId: number, chat: ChatRef): number => findMark(api, userId, chat)?.upTo ?? 0
+export const hasRead = (api: Api, userId: number, message: Message): boolean => message.id <= readUpTo(api, userId, toChatRef(message, userId))
 
 /** A message as one person sees it. */
 export function toMessage(api: Api, message: Message, viewerId: number): ChatMessage {

@@ -1,38 +1,51 @@
 import type { z } from 'zod'
-import type { GroupChannel } from '@/api/im'
+import type { GroupChannel } from '@/api/group'
+import type { TalkType } from '@/api/talk'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
 
 /** Chats don't read the tables of other areas. Those areas register here, at their start, what chats must know. */
 
-type ChannelFinder = (groupId: number) => GroupChannel | undefined
+interface GroupOwner {
+  findChannel: (groupId: number) => GroupChannel | undefined
+  mayQuit?: (userId: number, groupId: number) => boolean
+}
+
 /** Who posts a card, and into which group. */
 export interface Posting { userId: number, groupId: number }
 type CardCheck = (card: unknown, posting: Posting) => boolean
 
-interface Registry { channelFinders: ChannelFinder[], cardChecks: Map<number, CardCheck> }
+/** Who wants to talk with whom about which thing. */
+interface TalkWish { bizId: number, askerId: number, recvId: number }
+type TopicFinder = (wish: TalkWish) => { bizName: string, industryId?: number } | undefined
+
+interface Registry { groupOwners: GroupOwner[], cardChecks: Map<number, CardCheck>, topicFinders: Map<TalkType, TopicFinder> }
 
 /** Tests run several back ends in one process, and each has its own registry. */
 const registries = new WeakMap<Api, Registry>()
 
 function registryOf(api: Api): Registry {
-  if (!registries.has(api)) registries.set(api, { channelFinders: [], cardChecks: new Map() })
+  if (!registries.has(api)) registries.set(api, { groupOwners: [], cardChecks: new Map(), topicFinders: new Map() })
   return registries.get(api)!
 }
 
 /**
- * Claims the groups for which `findChannel` answers: only the area then decides who is in them.
+ * Claims the groups for which `findChannel` answers: only the area then decides their name and who is in them,
+ * except that a member for whom `mayQuit` holds can leave by himself.
  * Where several areas answer for a group, as for a discussion in a space's channel, their fields are merged.
  */
-export function ownGroups(api: Api, findChannel: ChannelFinder): void {
-  registryOf(api).channelFinders.push(findChannel)
+export function ownGroups(api: Api, findChannel: GroupOwner['findChannel'], mayQuit?: GroupOwner['mayQuit']): void {
+  registryOf(api).groupOwners.push({ findChannel, mayQuit })
 }
 
 /** What the people of a group work on together. A plain group has no channel. */
 export function findGroupChannel(api: Api, groupId: number): GroupChannel | undefined {
-  const answers = registryOf(api).channelFinders.flatMap(find => find(groupId) ?? [])
+  const answers = registryOf(api).groupOwners.flatMap(owner => owner.findChannel(groupId) ?? [])
   return answers.length ? Object.assign({}, ...answers) : undefined
 }
+
+export const mayQuitGroup = (api: Api, userId: number, groupId: number): boolean =>
+  registryOf(api).groupOwners.every(({ findChannel, mayQuit }) => !findChannel(groupId) || mayQuit?.(userId, groupId))
 
 /** Lets users post cards of one type. `isTrue` tells whether the card's record exists and belongs to that group. */
 export function acceptCards<Readers extends z.ZodRawShape>(
@@ -51,3 +64,10 @@ export function acceptCards<Readers extends z.ZodRawShape>(
 /** A card of a type that no area accepts is never true. */
 export const isTrueCard = (api: Api, type: number, card: unknown, posting: Posting): boolean =>
   registryOf(api).cardChecks.get(type)?.(card, posting) ?? false
+
+/** Lets users begin talks of one kind. `findTopic` answers only if the thing is published and `recvId` is the person to ask about it. */
+export function offerTalks(api: Api, bizType: TalkType, findTopic: TopicFinder): void {
+  registryOf(api).topicFinders.set(bizType, findTopic)
+}
+
+export const findTalkTopic = (api: Api, bizType: TalkType, wish: TalkWish) => registryOf(api).topicFinders.get(bizType)?.(wish)

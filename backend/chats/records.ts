@@ -1,3 +1,4 @@
+import type { TalkType } from '@/api/talk'
 import type { Row } from '../core/world.ts'
 
 declare module '../core/world.ts' {
@@ -6,6 +7,7 @@ declare module '../core/world.ts' {
     readMarks: ReadMark
     groups: Group
     groupMembers: GroupMember
+    talks: Talk
   }
 }
 
@@ -23,11 +25,25 @@ export interface Message extends Row {
   isRecalled?: boolean
 }
 
-/** Up to which message someone has read a chat: "u12" with a person, "g7" in a group. */
-export interface ReadMark extends Row { userId: number, chat: string, upTo: number }
+export type ChatKind = 'private' | 'group'
+/** A chat as one person sees it: `targetId` is the friend or the group. */
+export interface ChatRef { kind: ChatKind, targetId: number }
 
-/** Only the talks about something that was published have a `bizType`. */
-export interface Group extends Row { name: string, headImageThumb: string, topMessageId?: number, bizType?: number }
+/** Up to which message someone has read a chat. */
+export interface ReadMark extends Row, ChatRef { userId: number, upTo: number }
+
+export interface Group extends Row { name: string, headImageThumb: string, topMessageId?: number }
 
 /** Ids rise across all tables, so a member's own id tells which messages were written after he joined. */
 export interface GroupMember extends Row { groupId: number, userId: number, isManager: boolean, quit: boolean }
+
+/** Two people talk, in a group of their own, about something that one of them has published. */
+export interface Talk extends Row {
+  groupId: number
+  bizType: TalkType
+  bizId: number
+  bizName: string
+  industryId?: number
+  publisherId: number
+  askerId: number
+}

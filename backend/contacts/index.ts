@@ -1,5 +1,6 @@
 import type { Area } from '../core/area.ts'
 import { friendCalls } from './friendCalls.ts'
+import { requestCalls } from './requestCalls.ts'
 import { seedContacts } from './seed.ts'
 
 declare module '../core/area.ts' {
@@ -7,6 +8,6 @@ declare module '../core/area.ts' {
 }
 
 export const contacts: Area = {
-  starts: [friendCalls],
-  seed: (api, demo) => { demo.contacts = seedContacts(api) },
+  starts: [friendCalls, requestCalls],
+  seed: (api, demo) => { demo.contacts = seedContacts(api, demo) },
 }

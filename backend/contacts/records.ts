@@ -1,15 +1,18 @@
-import type { FriendRequest } from '@/api/im'
+import type { RequestStatus } from '@/api/friend'
 import type { Row } from '../core/world.ts'
 
 declare module '../core/world.ts' {
   interface Tables {
     friendships: Friendship
-    friendRequests: FriendRequest
+    friendRequests: Request
     blocked: Blocked
   }
 }
 
-/** Two rows a friendship: each side keeps its own remark. */
+/** A friendship has two rows, since each side keeps its own remark. */
 export interface Friendship extends Row { userId: number, friendId: number, remark: string }
 
+export interface Request extends Row { sendId: number, recvId: number, remark: string, time: number, status: RequestStatus }
+
+/** `userId` accepts no messages and no requests from `blockedId`. */
 export interface Blocked extends Row { userId: number, blockedId: number }

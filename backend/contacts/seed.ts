@@ -1,27 +1,17 @@
-import { enums } from '@/common/enums'
-import { formatTime } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
+import type { Demo } from '../core/area.ts'
+import { happened } from '../core/happened.ts'
+import { befriend } from './friends.ts'
+import { askForFriendship, reject } from './requests.ts'
 
-const [gu, chen, zhao] = [1, 5, 6] as const
-const { PENDING, REJECTE } = enums.REQUEST_STATUS
+/** Who is friends with whom, and who has asked to be. */
+export function seedContacts(api: Api, demo: Demo) {
+  const { gu, zhou, lin, wang, chen, zhao } = demo.users
+  for (const friend of [zhou, lin, wang]) befriend(api, gu.id, friend.id)
+  befriend(api, zhou.id, lin.id)
 
-/** Who has asked whom to be friends. */
-export function seedContacts({ world }: Api): void {
-  const users = world.table('users')
-  const ask = (senderId: number, receiverId: number, remark: string, status: number, hoursAgo: number) => {
-    const [sender, receiver] = [users.get(senderId)!, users.get(receiverId)!]
-    world.table('friendRequests').add({
-      sendId: sender.id,
-      sendNickName: sender.nickName,
-      sendHeadImage: sender.headImageUrl,
-      recvId: receiver.id,
-      recvNickName: receiver.nickName,
-      recvHeadImage: receiver.headImageUrl,
-      remark,
-      applyTime: formatTime(Date.now() - hoursAgo * 3600_000).slice(0, 16),
-      status,
-    })
-  }
-  ask(chen, gu, '储能论坛上见过，想请教并网流程', PENDING, 3)
-  ask(gu, zhao, '', REJECTE, 50)
+  const rejectedRequest = happened(50, () => askForFriendship(api, gu, zhao.id, ''))
+  happened(48, () => reject(api, rejectedRequest))
+  const waitingRequest = happened(3, () => askForFriendship(api, chen, gu.id, '储能论坛上见过，想请教并网流程'))
+  return { waitingRequest, rejectedRequest }
 }

@@ -2,12 +2,13 @@ import type { Area } from '../core/area.ts'
 import { leadCalls } from './leadCalls.ts'
 import { opportunityCalls } from './opportunityCalls.ts'
 import { seedIndustry } from './seed.ts'
+import { industryTalks } from './talks.ts'
 
 declare module '../core/area.ts' {
   interface Demo { industry: ReturnType<typeof seedIndustry> }
 }
 
 export const industry: Area = {
-  starts: [leadCalls, opportunityCalls],
+  starts: [leadCalls, opportunityCalls, industryTalks],
   seed: (api, demo) => { demo.industry = seedIndustry(api, demo) },
 }

@@ -2,7 +2,8 @@ import { OpportunityStatus } from '@/api/opportunity'
 import { enums } from '@/common/enums'
 import type { Api } from '../core/api.ts'
 import type { Demo } from '../core/area.ts'
-import { openTalk } from '../chats/talkCalls.ts'
+import { postMessage } from '../chats/groups.ts'
+import { openTalk } from '../chats/talks.ts'
 import { happened } from '../core/happened.ts'
 import { applyToLead } from './leads.ts'
 
@@ -16,12 +17,12 @@ export function seedIndustry(api: Api, demo: Demo) {
   const industryId = world.table('industries').all()[1]!.id
 
   /** They speak in turns, the asker first. */
-  function talk(minutesAgo: number, askerId: number, question: Omit<Parameters<typeof openTalk>[2], 'industryId' | 'recvId'>, ...sentences: string[]) {
+  function talk(minutesAgo: number, askerId: number, question: Omit<Parameters<typeof openTalk>[2], 'recvId'>, ...sentences: string[]) {
     happened(minutesAgo / 60, () => {
-      const { id: groupId } = openTalk(api, askerId, { ...question, industryId, recvId: gu })
+      const { groupId } = openTalk(api, askerId, { ...question, recvId: gu })
       for (const [i, content] of sentences.entries()) {
         const sendTime = Date.now() + 10 * i * minute
-        world.table('messages').add({ type: 0, content, sendId: i % 2 ? gu : askerId, groupId, sendTime })
+        postMessage(api, { content, sendId: i % 2 ? gu : askerId, groupId, sendTime })
       }
     })
   }
@@ -35,10 +36,10 @@ export function seedIndustry(api: Api, demo: Demo) {
     entName: demo.spaces.qiming.node.name,
     createBy: gu,
   })
-  talk(200, wang, { name: '王启明', bizType: TRADE_CHANCE, bizId: opportunity.id, bizName: opportunity.inviteName }, '你好，我对这个交易机会有兴趣，希望进一步沟通，如方便能否聊聊？', '可以，先发一份 215 kWh 液冷柜的参数表过来。')
+  talk(200, wang, { name: '王启明', bizType: TRADE_CHANCE, bizId: opportunity.id }, '你好，我对这个交易机会有兴趣，希望进一步沟通，如方便能否聊聊？', '可以，先发一份 215 kWh 液冷柜的参数表过来。')
 
   const lead = world.table('projectLeads').add({ projectName: '冷链园区储能改造', projectStatus: enums.PROJECT_STATUS.PUBLISHED, createBy: gu, industryId })
-  talk(60, chen, { name: '冷链园区项目咨询-陈思雨', bizType: CONSULTING, bizId: lead.id, bizName: lead.projectName }, '你好，我对这个项目有兴趣，希望进一步沟通，如方便能否聊聊？')
+  talk(60, chen, { name: '冷链园区项目咨询-陈思雨', bizType: CONSULTING, bizId: lead.id }, '你好，我对这个项目有兴趣，希望进一步沟通，如方便能否聊聊？')
   const application = happened(1, () => applyToLead(api, chen, lead))
 
   return { opportunity, lead, application }

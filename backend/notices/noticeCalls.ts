@@ -2,6 +2,7 @@ import { getCategoryUnread, getMessageCategories, getSystemMessages, pullSystemM
 import type { NoticeCategory, SystemMessageItem } from '@/api/notice'
 import { WS_CMD } from '@/common/commands'
 import { MESSAGE_TYPE } from '@/common/enums'
+import { sendPull } from '../chats/pulls.ts'
 import { formatTime, pageOf } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
@@ -61,10 +62,8 @@ export function noticeCalls(api: Api): void {
 
   api.answer(getSystemMessages, { ...inCategory, ...read.paging }, (user, query) => pageOf(findNotices(user.id, query).map(toItem), query))
 
-  api.answer(pullSystemMessages, { minSeqNo: read.optional(read.id, 0) }, (user, { minSeqNo }) => {
-    const send = (data: unknown) => hub.send(user.id, WS_CMD.SYSTEM_MESSAGE, data)
-    send({ type: MESSAGE_TYPE.LOADING, content: 'true' })
-    for (const notice of notices.filter(({ userId, id }) => userId === user.id && id > minSeqNo)) send(toFrame(notice))
-    send({ type: MESSAGE_TYPE.LOADING, content: 'false' })
+  api.answer(pullSystemMessages, { minSeqNo: read.optional(read.id, 0) }, (user, { minSeqNo }, request) => {
+    const missed = notices.filter(({ userId, id }) => userId === user.id && id > minSeqNo)
+    sendPull(api, request, WS_CMD.SYSTEM_MESSAGE, minSeqNo, missed.map(toFrame))
   })
 }

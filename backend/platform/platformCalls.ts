@@ -26,7 +26,4 @@ export function platformCalls(api: Api): void {
   // No push service is reached from here, so a device's id is not kept. The app takes it back after its login has ended.
   api.answer(reportCid, {}, () => {})
   api.answerAnyone(removeCid, {}, () => {})
-
-  api.get('/im/webrtc/group/info', () => ({ isChating: false, userInfos: [] }))
-  api.get('/im/webrtc/private/info', () => ({ isChating: false }))
 }

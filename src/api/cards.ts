@@ -1,12 +1,12 @@
+import type { Id } from '@/common/call'
 import type { enums } from '@/common/enums'
 
-/** What card messages say, as JSON texts. Whoever posts a card writes exactly these fields; anyone may read more of them than there are. */
+/** The contents of card messages, which travel as JSON texts. A card's writer sends exactly these fields; its reader must cope with missing ones. */
 
-type Id = number | string
 type ValueOf<Table> = Table[keyof Table]
 type Answer = ValueOf<typeof enums.CONTRACT_AMEND_OPT>
 
-/** Someone has said something about a module of a contract. It holds every field of that comment, and these are read. */
+/** A comment on a module of a contract. The card holds every field of the comment, of which these are read. */
 export interface ContractModuleCard {
   content: string
   moduleId: Id
@@ -25,7 +25,7 @@ export interface Representative { headImageUrl?: string, id: Id, primaryId: Id }
 export interface ContractAmendCard {
   currentContractId: Id
   status: ValueOf<typeof enums.CONTRACT_AMEND_STATUS>
-  /** Only the first one of each party acts. The answer is the whole party's. */
+  /** Only the first representative of each party can answer, and his answer counts for the whole party. */
   confirmPartyas: (Representative & { partyaSts: Answer })[]
   confirmPartybs: (Representative & { partybSts: Answer })[]
   expireTime: Id
@@ -44,7 +44,7 @@ export interface RuleAmendCard {
 
 export interface DiscussVoteCard {
   voteId: Id
-  /** The vote behind it. */
+  /** The id of the same vote in the shared vote service. */
   spaceVoteId: Id
   voteQuestion: string
   /** 0 running, 3 ended. */

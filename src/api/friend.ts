@@ -1,7 +1,33 @@
-import { del, get, path, post, put } from '@/common/request'
-import type { Friend, FriendRequest } from './im'
+import { call, type Id, type Rows } from '@/common/call'
+import { enums } from '@/common/enums'
 
-type Id = number | string
+export interface Friend {
+  id: number
+  nickName: string
+  remarkNickName?: string
+  showNickName: string
+  headImage?: string
+  online?: boolean
+  onlineWeb?: boolean
+  onlineApp?: boolean
+  deleted?: boolean
+}
+
+export const RequestStatus = { ...enums.REQUEST_STATUS, BLOCKED: 6 } as const
+export type RequestStatus = typeof RequestStatus[keyof typeof RequestStatus]
+
+export interface FriendRequest {
+  id: number
+  sendId: number
+  recvId: number
+  sendNickName: string
+  sendHeadImage: string
+  recvNickName: string
+  recvHeadImage: string
+  remark: string
+  applyTime: string
+  status: RequestStatus
+}
 
 /** Someone as their profile shows them. */
 export interface Profile {
@@ -12,33 +38,37 @@ export interface Profile {
   headImageThumb?: string
   isInBlacklist?: boolean
 }
+
+export const AccountStatus = { ACTIVE: 0, CANCELLED: 1 } as const
+export type AccountStatus = typeof AccountStatus[keyof typeof AccountStatus]
+
 export interface FoundUser {
   id: number
   nickName: string
   userName: string
   headImage?: string
   online?: boolean
-  /** 1: the account is cancelled. */
-  status: number
+  status: AccountStatus
   isBanned: boolean
-  /** Only for who knows it already. */
+  /** The phone number is answered only to someone who searched for exactly that number. */
   phone?: string
   email?: string
 }
 
-export const getProfile = (id: Id) => get<Profile>(path`/v1-zanth/im/user/find/${id}`)
-export const searchUsers = (name: string) => get<FoundUser[]>('/v1-zanth/im/user/search', { name })
+export const getProfile = call.get<{ id: Id }, Profile>('/im/user/find/:id')
+export const searchUsers = call.get<{ name: string }, FoundUser[]>('/im/user/search')
 
-/** The request that is stored; `status` tells whether the other person still has to agree. */
-export const applyForFriend = (friendId: Id, remark: string) =>
-  post<FriendRequest>('/v1-zanth/im/friend/request/apply', { friendId, remark })
-export type RequestAnswer = 'approve' | 'reject' | 'blocking' | 'cancelBlocking'
-export const answerFriendRequest = (id: Id, answer: RequestAnswer) =>
-  post(`/v1-zanth/im/friend/request/${answer}?id=${encodeURIComponent(id)}`)
+export const getFriends = call.get<void, Friend[]>('/im/friend/list')
+export const deleteFriend = call.delete<{ id: Id }>('/im/friend/delete/:id')
+export const setFriendRemark = call.put<{ friendId: Id, remarkNickName: string }, Friend>('/im/friend/update/remark')
 
-export const deleteFriend = (id: Id) => del(path`/v1-zanth/im/friend/delete/${id}`)
-export const setFriendRemark = (friendId: Id, remarkNickName: string) =>
-  put<Friend>('/v1-zanth/im/friend/update/remark', { friendId, remarkNickName })
+export const getFriendRequests = call.post<{ isReceive: boolean, current: number, size: number }, Rows<FriendRequest>>('/im/friend/request/page')
+/** Answers with the stored request, whose `status` tells whether the other person still has to agree. */
+export const applyForFriend = call.post<{ friendId: Id, remark: string }, FriendRequest>('/im/friend/request/apply')
+export const approveRequest = call.post<{ id: Id }>('/im/friend/request/approve?id=:id')
+export const rejectRequest = call.post<{ id: Id }>('/im/friend/request/reject?id=:id')
+export const blockRequest = call.post<{ id: Id }>('/im/friend/request/blocking?id=:id')
+export const unblockRequest = call.post<{ id: Id }>('/im/friend/request/cancelBlocking?id=:id')
 
-export const addToBlacklist = (userId: Id) => post(`/v1-zanth/im/blacklist/add?userId=${encodeURIComponent(userId)}`)
-export const removeFromBlacklist = (userId: Id) => del(`/v1-zanth/im/blacklist/remove?userId=${encodeURIComponent(userId)}`)
+export const addToBlacklist = call.post<{ userId: Id }>('/im/blacklist/add?userId=:userId')
+export const removeFromBlacklist = call.delete<{ userId: Id }>('/im/blacklist/remove?userId=:userId')

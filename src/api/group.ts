@@ -1,9 +1,44 @@
-import { del, get, path, post } from '@/common/request'
-import type { ChatGroup } from './im'
+import { call, type Id } from '@/common/call'
+import type { ChatMessage } from './im'
 
-type Id = number | string
+/** Leads from a group's chat to what its people work on: a contract, a discussion, else a space. */
+export interface GroupChannel {
+  id: number
+  subType?: number
+  conId?: number
+  contractType?: string
+  discussionId?: number
+  discussStatus?: number
+}
 
-export const getGroup = (id: Id) => get<ChatGroup>(path`/v1-zanth/im/group/find/${id}`)
-export const renameGroup = (id: Id, name: string) => post('/v1-zanth/im/group/updateGroupName', { id, name })
-export const inviteToGroup = (groupId: Id, friendIds: Id[]) => post('/v1-zanth/im/group/invite', { groupId, friendIds })
-export const quitGroup = (id: Id) => del(path`/v1-zanth/im/group/quit/${id}`)
+export interface ChatGroup {
+  id: number
+  name: string
+  showGroupName?: string
+  headImageThumb?: string
+  isDnd?: boolean
+  quit?: boolean
+  topMessage?: ChatMessage | null
+  /** A back end may leave the channel out; the chat then opens as it was last opened. */
+  channel?: GroupChannel
+}
+
+export interface GroupMember {
+  userId: number
+  showNickName: string
+  headImage: string
+  isManager: boolean
+  quit: boolean
+}
+
+export const getGroups = call.get<void, ChatGroup[]>('/im/group/list')
+export const getGroup = call.get<{ id: Id }, ChatGroup>('/im/group/find/:id')
+/** Former members are listed too, marked `quit`. */
+export const getGroupMembers = call.get<{ id: Id }, GroupMember[]>('/im/group/members/:id')
+
+export const renameGroup = call.post<{ id: Id, name: string }, boolean>('/im/group/updateGroupName')
+export const inviteToGroup = call.post<{ groupId: Id, friendIds: Id[] }>('/im/group/invite')
+export const addGroupManagers = call.post<{ groupId: Id, userIds: Id[] }>('/im/group/manager/add')
+export const quitGroup = call.delete<{ id: Id }>('/im/group/quit/:id')
+/** A manager dissolves the group by this call. The answering side of a business talk only leaves it. */
+export const deleteGroup = call.delete<{ id: Id }>('/im/group/delete/:id')

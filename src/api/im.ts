@@ -1,4 +1,4 @@
-import { del, get, path, post, put, $http } from '@/common/request'
+import { call } from '@/common/call'
 
 /** One message of a chat. Content that isn't plain text is a JSON text: see `MediaContent` and the cards. */
 export interface ChatMessage {
@@ -14,7 +14,7 @@ export interface ChatMessage {
   recvId?: number
   groupId?: number
   sendTime: number
-  /** `MESSAGE_STATUS`. READED on an own message: the friend has read it, on another's: the user has. */
+  /** `MESSAGE_STATUS`. An own message is READED when the friend has read it, any other when the user has. */
   status: number
   selfSend?: boolean
   atUserIds?: number[]
@@ -31,97 +31,34 @@ export interface VideoContent { videoUrl: string, coverUrl: string, duration?: n
 export interface FileContent { name: string, size: number, url: string }
 export interface AudioContent { duration: number, url: string }
 
-/** Everyone in a message's `atUserIds`. */
+/** In a message's `atUserIds`, this id mentions all members. */
 export const EVERYONE = -1
-
-export interface Friend {
-  id: number
-  nickName: string
-  remarkNickName?: string
-  showNickName: string
-  headImage?: string
-  online?: boolean
-  onlineWeb?: boolean
-  onlineApp?: boolean
-  deleted?: boolean
-}
-
-export interface FriendRequest {
-  id: number
-  sendId: number
-  recvId: number
-  sendNickName: string
-  sendHeadImage: string
-  recvNickName: string
-  recvHeadImage: string
-  remark: string
-  applyTime: string
-  /** `REQUEST_STATUS`; 6: blocked. */
-  status: number
-}
-
-/** Leads from a group's chat to what its people work on: a contract, a discussion, else a space. */
-export interface GroupChannel {
-  id: number
-  subType?: number
-  conId?: number
-  contractType?: string
-  discussionId?: number
-  discussStatus?: number
-}
-
-export interface ChatGroup {
-  id: number
-  name: string
-  showGroupName?: string
-  headImageThumb?: string
-  isDnd?: boolean
-  quit?: boolean
-  topMessage?: ChatMessage | null
-  /** Not every back end tells it. */
-  channel?: GroupChannel
-}
-
-export interface GroupMember {
-  userId: number
-  showNickName: string
-  headImage: string
-  isManager: boolean
-  quit: boolean
-}
 
 export interface NewMessage { type: number, content: string, tmpId?: string }
 export interface NewGroupMessage extends NewMessage { groupId: number, atUserIds?: number[], receipt?: boolean }
 
-/** A back end without this list must not end the login; the caller keeps what it has stored. */
-export const getFriends = () => $http<Friend[]>({ url: '/v1-zanth/im/friend/list', isQuiet: true })
-export const getFriendRequests = (data: { isReceive: boolean, current: number, size: number }, isQuiet?: boolean) =>
-  $http<{ data: FriendRequest[], totalCount: number | string }>({ url: '/v1-zanth/im/friend/request/page', method: 'POST', data, isQuiet })
-export const getGroups = () => $http<ChatGroup[]>({ url: '/v1-zanth/im/group/list', isQuiet: true })
+export const sendPrivateMessage = call.post<NewMessage & { recvId: number }, ChatMessage>('/im/message/private/send')
+export const sendGroupMessage = call.post<NewGroupMessage, ChatMessage>('/im/message/group/send')
 
-export const getGroupMembers = (groupId: number | string) => get<GroupMember[]>(path`/v1-zanth/im/group/members/${groupId}`)
+export const recallPrivateMessage = call.delete<{ id: number }>('/im/message/private/recall/:id')
+export const recallGroupMessage = call.delete<{ id: number }>('/im/message/group/recall/:id')
 
-export type MessageKind = 'private' | 'group' | 'system'
-/** Makes the server send every newer message by socket. */
-export const pullOfflineMessages = (kind: MessageKind, cursor: number, isQuiet?: boolean) =>
-  $http({ url: `/v1-zanth/im/message/${kind}/pullOfflineMessage?${kind === 'system' ? 'minSeqNo' : 'minId'}=${cursor}`, isQuiet })
+/** A pull makes the server send every message after `minId` by socket, between two LOADING frames. */
+export const pullPrivateMessages = call.get<{ minId: number }>('/im/message/private/pullOfflineMessage')
+export const pullGroupMessages = call.get<{ minId: number }>('/im/message/group/pullOfflineMessage')
 
-export const sendPrivateMessage = (message: NewMessage & { recvId: number }) =>
-  post<ChatMessage>('/v1-zanth/im/message/private/send', message)
-export const sendGroupMessage = (message: NewGroupMessage) => post<ChatMessage>('/v1-zanth/im/message/group/send', message)
+/** Asks for the last `size` messages before `maxId`. They are answered with the oldest first. */
+interface HistoryQuery { maxId: number, size: number }
+export const getPrivateHistory = call.get<HistoryQuery & { friendId: number }, ChatMessage[]>('/im/message/private/history')
+export const getGroupHistory = call.get<HistoryQuery & { groupId: number }, ChatMessage[]>('/im/message/group/history')
 
-/** Both answer with the messages before `maxId`, the oldest first. */
-export const getPrivateHistory = (friendId: number, maxId: number, size: number) =>
-  get<ChatMessage[]>('/v1-zanth/im/message/private/history', { friendId, maxId, size })
-export const getGroupHistory = (groupId: number, maxId: number, size: number) =>
-  get<ChatMessage[]>('/v1-zanth/im/message/group/history', { groupId, maxId, size })
+/** `maxId` is the last message that the user has seen. Without it, everything that the server holds counts as read. */
+export const readPrivateMessages = call.put<{ friendId: number, maxId?: number }>('/im/message/private/readed?friendId=:friendId')
+export const readGroups = call.put<{ groupIds: number[], maxId?: number }>('/im/message/group/readedByGroupIds')
 
-export const recallMessage = (kind: 'private' | 'group', id: number) => del(path`/v1-zanth/im/message/${kind}/recall/${id}`)
+export const getServerTime = call.get<void, number>('/im/message/group/getServerTimestamp')
 
-export const readPrivateMessages = (friendId: number) => put(`/v1-zanth/im/message/private/readed?friendId=${friendId}`)
-export const readGroups = (groupIds: number[]) => put('/v1-zanth/im/message/group/readedByGroupIds', { groupIds })
-export const getServerTime = () => get<number>('/v1-zanth/im/message/group/getServerTimestamp')
-
+/** The state of a voice or video call. */
 export interface CallInfo { isChating: boolean, userInfos?: unknown[] }
-export const getGroupCall = (groupId: number) => get<CallInfo>(`/v1-zanth/im/webrtc/group/info?groupId=${groupId}`)
-export const getPrivateCall = (uid: number) => get<CallInfo>(`/v1-zanth/im/webrtc/private/info?uid=${uid}`)
+export const getGroupCall = call.get<{ groupId: number }, CallInfo>('/im/webrtc/group/info')
+export const getPrivateCall = call.get<{ uid: number }, CallInfo>('/im/webrtc/private/info')

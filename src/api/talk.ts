@@ -1,7 +1,11 @@
-import { post } from '@/common/request'
+import { call, type Id } from '@/common/call'
+import { enums } from '@/common/enums'
 
-/** What a business talk is about: a circle, a project lead or a trading opportunity. */
-export type TalkType = 1000 | 2000 | 3000
+const { CIRCLE, CONSULTING, TRADE_CHANCE } = enums.IM_SENCE
+
+/** What a business talk is about: a circle, a project lead (CONSULTING) or a trading opportunity. */
+export const TalkType = { CIRCLE, CONSULTING, TRADE_CHANCE } as const
+export type TalkType = typeof TalkType[keyof typeof TalkType]
 
 /** Two people talk about something that one of them has published. Its id is that of their group. */
 export interface BusinessTalk {
@@ -11,11 +15,30 @@ export interface BusinessTalk {
   bizId: number
   bizName: string
   industryId?: number
-  /** Nobody has greeted yet. */
+  /** True while nobody has written, so that the asker's app sends a greeting. */
   sendMessage?: boolean
   inviteHeaderImg?: string
   replyHeaderImg?: string
 }
 
-export const findBusinessTalks = (bizTypes: TalkType[], userId?: number) =>
-  post<BusinessTalk[]>('/v1-zanth/im/group/findBusinessTalkAboutGroups', { bizTypes, userId })
+/** The user (`sendId`, the "reply" side) asks `recvId` (the "invite" side) about the thing `bizId`. */
+export interface BusinessTalkGroup {
+  name: string
+  bizType: TalkType
+  bizId: Id
+  bizName: string
+  industryId?: Id
+  sendId: Id
+  recvId: Id
+  sendMemberTag?: string[]
+  recvMemberTag?: string[]
+  /** The enterprises for which the two speak, and the publishing space. Only a talk about an opportunity names them. */
+  sendEntId?: Id
+  recvEntId?: Id
+  spaceId?: Id
+}
+
+export const findBusinessTalks = call.post<{ bizTypes: TalkType[], userId?: Id }, BusinessTalk[]>('/im/group/findBusinessTalkAboutGroups')
+/** Answers with the talk in which the user is already, or null. */
+export const findExistingTalk = call.post<BusinessTalkGroup, BusinessTalk | null>('/im/group/checkTradingGroupExist')
+export const createBusinessTalk = call.post<BusinessTalkGroup, BusinessTalk>('/im/group/createBusinessTalkAboutGroup')

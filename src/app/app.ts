@@ -1,5 +1,7 @@
 import { getLastVersion, removeCid, reportCid } from '@/api/system'
-import { pullOfflineMessages, type MessageKind } from '@/api/im'
+import { pullGroupMessages, pullPrivateMessages } from '@/api/im'
+import { pullSystemMessages } from '@/api/notice'
+import type { Call } from '@/common/call'
 import { appConfig } from '@/common/config'
 import { getLoginInfo, isSignedIn, removeLoginInfo } from '@/common/login'
 import { isUnanswered, onLoginRefused, refreshToken, tellFailure, tellRefusal, type Envelope } from '@/common/request'
@@ -14,16 +16,19 @@ import { chatStore, type ChatType } from '@/store/chatStore'
 import { configStore } from '@/store/configStore'
 import { friendStore } from '@/store/friendStore'
 import { groupStore } from '@/store/groupStore'
+import { reportReading } from '@/store/reading'
 import { ACCOUNT_CLOSED, userStore } from '@/store/userStore'
 import { handleFrame } from './frames'
 import { followLaunchArgument } from './launchLinks'
 import { openNotification } from './notifications'
 
+/** For each kind of message: its loading flag, and the call that asks for those after a cursor. */
 const pulls = {
-  private: { type: 'PRIVATE', setLoading: chatStore.setLoadingPrivateMsg, getCursor: () => chatStore.privateMsgMaxId },
-  group: { type: 'GROUP', setLoading: chatStore.setLoadingGroupMsg, getCursor: () => chatStore.groupMsgMaxId },
-  system: { type: 'SYSTEM', setLoading: chatStore.setLoadingSystemMsg, getCursor: () => chatStore.systemMsgMaxSeqNo },
-} satisfies Record<MessageKind, { type: ChatType, setLoading: (isLoading: boolean) => void, getCursor: () => number }>
+  PRIVATE: { setLoading: chatStore.setLoadingPrivateMsg, ask: (minId, isQuiet) => send(pullPrivateMessages, isQuiet)({ minId }) },
+  GROUP: { setLoading: chatStore.setLoadingGroupMsg, ask: (minId, isQuiet) => send(pullGroupMessages, isQuiet)({ minId }) },
+  SYSTEM: { setLoading: chatStore.setLoadingSystemMsg, ask: (minSeqNo, isQuiet) => send(pullSystemMessages, isQuiet)({ minSeqNo }) },
+} satisfies Record<ChatType, { setLoading: (isLoading: boolean) => void, ask: (cursor: number, isQuiet: boolean) => Promise<void> }>
+const send = <Input>(pull: Call<Input, void>, isQuiet: boolean) => isQuiet ? pull.quietly : pull
 
 /** Counts the logins of this run: whatever a login has started checks that it is still the one. */
 let loginNumber = 0
@@ -129,20 +134,20 @@ export const app = {
     // Someone may have changed a name or picture meanwhile.
     friendStore.friends.forEach(chatStore.updateChatFromFriend)
     groupStore.groups.forEach(chatStore.updateChatFromGroup)
-    await Promise.all((Object.keys(pulls) as MessageKind[]).map(kind => app.pullOfflineMessage(kind)))
+    reportReading()
+    await Promise.all((Object.keys(pulls) as ChatType[]).map(type => app.pullOfflineMessage(type)))
   },
 
   /** The missed messages come by socket; the reply itself isn't used. A refused pull is asked again, or they would be missing for good. */
-  async pullOfflineMessage(kind: MessageKind, isRepeated = false): Promise<void> {
-    const { type, setLoading, getCursor } = pulls[kind]
+  async pullOfflineMessage(type: ChatType, isRepeated = false): Promise<void> {
+    const { setLoading, ask } = pulls[type]
     const login = loginNumber
     setLoading(true)
-    chatStore.setCatchingUp(type, true)
     try {
-      await pullOfflineMessages(kind, getCursor(), isRepeated)
+      await chatStore.runPull(type, cursor => ask(cursor, isRepeated))
     }
     catch {
-      setTimeout(() => { if (login === loginNumber && !app.reconnecting) void app.pullOfflineMessage(kind, true) }, retryDelay)
+      setTimeout(() => { if (login === loginNumber && !app.reconnecting) void app.pullOfflineMessage(type, true) }, retryDelay)
     }
     finally {
       if (login === loginNumber) setLoading(false)
@@ -156,7 +161,7 @@ export const app = {
     app.reconnecting = true
     // The server may have given up a socket that is still open here.
     close(3099)
-    for (const { type } of Object.values(pulls)) chatStore.setCatchingUp(type, true)
+    chatStore.fallBehind()
     clearTimeout(retryTimer)
     userStore.loadUser().then(
       () => { if (login === loginNumber) reconnect(appConfig.WS_URL) },

@@ -1,13 +1,16 @@
-import type { ChatGroup, ChatMessage, Friend, FriendRequest } from '@/api/im'
+import type { Friend, FriendRequest } from '@/api/friend'
+import type { ChatGroup } from '@/api/group'
+import type { ChatMessage } from '@/api/im'
 import { MESSAGE_TYPE, TODO_SIGNAL, msgType } from '@/common/enums'
 import { WS_CMD } from '@/common/commands'
 import { isSame } from '@/common/isSame'
 import { close } from '@/common/wssocket'
 import { showModal } from '@/platform/feedback'
-import { chatStore, type ChatKey, type ChatType } from '@/store/chatStore'
+import { chatStore, type ChatInfo, type ChatKey, type ChatType } from '@/store/chatStore'
 import { friendStore } from '@/store/friendStore'
 import { groupStore } from '@/store/groupStore'
 import { userStore } from '@/store/userStore'
+import { readMessage, type MessageFrame } from './readMessage'
 
 /** What frames can do to the app as a whole. */
 export interface AppActions { exit: () => void, reconnectWs: () => void }
@@ -17,22 +20,35 @@ const systemChat = { type: 'SYSTEM', targetId: 0, showName: '系统通知', head
 const isOwn = (message: ChatMessage) => isSame(message.sendId, userStore.userInfo.id)
 const peerOf = (message: ChatMessage) => (isOwn(message) ? message.recvId : message.sendId)!
 
-/** Messages of one kind are fetched again after a loss of connection; this frame opens and closes what was missed. */
-function setLoading(type: ChatType, isLoading: boolean) {
+/** The missed messages that a pull brings stand between two LOADING frames. */
+function setLoading(type: ChatType, { content, pulledAfter }: MessageFrame) {
+  if (content !== 'true' && content !== 'false') return
   const setters = { PRIVATE: chatStore.setLoadingPrivateMsg, GROUP: chatStore.setLoadingGroupMsg, SYSTEM: chatStore.setLoadingSystemMsg }
-  setters[type](isLoading)
-  chatStore.setCatchingUp(type, isLoading)
+  setters[type](content === 'true')
+  if (content === 'false') chatStore.closePull(type, pulledAfter)
 }
 
-type Action = (message: ChatMessage, chat: ChatKey) => void
-const read = <Content>(message: ChatMessage) => JSON.parse(message.content) as Content
+/** A message that is held already must not bring a removed chat back into the lists, so only a missing chat is opened. */
+function fileInto(chat: ChatInfo, message: ChatMessage) {
+  if (chatStore.findChatIdx(chat) < 0) chatStore.openChat(chat)
+  chatStore.insertMessage(message, chat)
+}
+
+type Action = (message: MessageFrame, chat: ChatKey) => void
+
+/** The record that a control message carries as its content. */
+function read<Content>({ content }: ChatMessage): Content {
+  const record = JSON.parse(content)
+  if (!record?.id && !record?.userId) throw new Error('内容不是记录')
+  return record
+}
 
 const dropRequest: Action = message => friendStore.removeRequest(read<FriendRequest>(message).id)
 /** The message's id, where it names one, is the last that was read. */
 const resetUnread: Action = (message, chat) => chatStore.resetUnreadCount(chat, message.id || undefined)
 
 const privateActions: Record<number, Action> = {
-  [MESSAGE_TYPE.LOADING]: message => setLoading('PRIVATE', read(message)),
+  [MESSAGE_TYPE.LOADING]: message => setLoading('PRIVATE', message),
   [MESSAGE_TYPE.READED]: resetUnread,
   [MESSAGE_TYPE.RECEIPT]: message => chatStore.readedMessage({ friendId: message.sendId, readUpTo: message.id || undefined }),
   [MESSAGE_TYPE.RECALL]: chatStore.recallMessage,
@@ -46,7 +62,7 @@ const privateActions: Record<number, Action> = {
 }
 
 const groupActions: Record<number, Action> = {
-  [MESSAGE_TYPE.LOADING]: message => setLoading('GROUP', read(message)),
+  [MESSAGE_TYPE.LOADING]: message => setLoading('GROUP', message),
   [MESSAGE_TYPE.READED]: resetUnread,
   [MESSAGE_TYPE.RECEIPT]: ({ id, groupId, readedCount, receiptOk }, chat) => chatStore.updateMessage({ id, groupId, readedCount, receiptOk }, chat),
   [MESSAGE_TYPE.RECALL]: chatStore.recallMessage,
@@ -55,13 +71,13 @@ const groupActions: Record<number, Action> = {
     groupStore.addGroup(group)
     chatStore.updateChatFromGroup(group)
   },
-  // Has been noticed already; in the chat there is nothing to read.
+  // `handleFrame` has raised the dot for it, and the chat shows nothing of it.
   [TODO_SIGNAL]: () => {},
   [MESSAGE_TYPE.GROUP_DEL]: message => groupStore.removeGroup(message.groupId!),
   [MESSAGE_TYPE.GROUP_TOP_MESSAGE]: message => groupStore.updateTopMessage(message.groupId!, message.content ? read(message) : null),
 }
 
-/** These aren't messages: their ids name other ones. */
+/** The id of such a frame names another message, so it must not move the cursor. */
 const isSignal = (type: number) => ([MESSAGE_TYPE.LOADING, MESSAGE_TYPE.READED, MESSAGE_TYPE.RECEIPT] as number[]).includes(type)
 
 function handle(type: 'PRIVATE' | 'GROUP', message: ChatMessage, chat: ChatKey, actions: Record<number, Action>, file: () => void) {
@@ -83,8 +99,7 @@ export function handlePrivateMessage(message: ChatMessage): void {
   handle('PRIVATE', message, chat, privateActions, () => {
     if (!msgType.isNormal(message.type) && !msgType.isTip(message.type) && !msgType.isAction(message.type)) return
     const friend = friendStore.findFriend(chat.targetId)
-    chatStore.openChat({ ...chat, showName: friend?.showNickName ?? '未知用户', headImage: friend?.headImage ?? '' })
-    chatStore.insertMessage(message, chat)
+    fileInto({ ...chat, showName: friend?.showNickName ?? '未知用户', headImage: friend?.headImage ?? '' }, message)
   })
 }
 
@@ -95,8 +110,7 @@ export function handleGroupMessage(message: ChatMessage): void {
     const isFiled = [msgType.isNormal, msgType.isTip, msgType.isAction, msgType.isCardGroup].some(test => test(message.type))
     if (!isFiled) return
     const group = groupStore.findGroup(chat.targetId)
-    chatStore.openChat({ ...chat, showName: group?.name ?? '未知群聊', headImage: group?.headImageThumb ?? '', isDnd: group?.isDnd })
-    chatStore.insertMessage(message, chat)
+    fileInto({ ...chat, showName: group?.name ?? '未知群聊', headImage: group?.headImageThumb ?? '', isDnd: group?.isDnd }, message)
   })
 }
 
@@ -107,15 +121,20 @@ export function handleSystemMessage(message: ChatMessage, { exit }: AppActions):
     exit()
   }
   switch (message.type) {
-    case MESSAGE_TYPE.LOADING: return setLoading('SYSTEM', message.content === 'true')
+    case MESSAGE_TYPE.LOADING: return setLoading('SYSTEM', message)
     case MESSAGE_TYPE.READED: return chatStore.resetUnreadCount(systemChat)
     case MESSAGE_TYPE.USER_BANNED: return endWith(`您的账号已被管理员封禁，原因:${message.content}`)
     case MESSAGE_TYPE.USER_UNREG: return endWith('您的账号已注销')
   }
   if (!message.id) return
-  chatStore.openChat(systemChat)
-  chatStore.insertMessage(message, systemChat)
+  fileInto(systemChat, message)
   if (message.seqNo) chatStore.setReceived('SYSTEM', message.seqNo)
+}
+
+const messageHandlers: Record<number, (message: ChatMessage, app: AppActions) => void> = {
+  [WS_CMD.PRIVATE_MESSAGE]: handlePrivateMessage,
+  [WS_CMD.GROUP_MESSAGE]: handleGroupMessage,
+  [WS_CMD.SYSTEM_MESSAGE]: handleSystemMessage,
 }
 
 /** The steps of writing a contract together; their store comes with the first of them. */
@@ -140,13 +159,13 @@ export function handleFrame(cmd: number, data: any, app: AppActions): void {
     case WS_CMD.FORCE_OFFLINE:
       void showModal({ content: '您已在其他地方登录，将被强制下线', showCancel: false })
       return app.exit()
-    case WS_CMD.PRIVATE_MESSAGE: return handlePrivateMessage(data)
-    case WS_CMD.GROUP_MESSAGE: return handleGroupMessage(data)
-    case WS_CMD.SYSTEM_MESSAGE: return handleSystemMessage(data, app)
     case WS_CMD.SERVER_ERROR:
       console.log('at app/frames: 后端ws遇到异常~ws断开', data)
       return app.reconnectWs()
   }
+  const handleMessage = messageHandlers[cmd]
+  const message = handleMessage && readMessage(data)
+  if (message) return handleMessage(message, app)
   const action = contractActions[cmd as keyof typeof contractActions]
   if (action) void handleContractFrame(action, data as never).catch(error => console.error('at app/frames:', action, error))
 }

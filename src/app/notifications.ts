@@ -1,4 +1,5 @@
-import { getGroupCall, getPrivateCall, type CallInfo, type FriendRequest } from '@/api/im'
+import type { FriendRequest } from '@/api/friend'
+import { getGroupCall, getPrivateCall, type CallInfo } from '@/api/im'
 import { MESSAGE_TYPE } from '@/common/enums'
 import { showToast } from '@/platform/feedback'
 import { openPage } from '@/platform/navigation'
@@ -24,11 +25,11 @@ export function openNotification(data: NotificationData, app: AppState): void {
   }
   switch (data.type) {
     case MESSAGE_TYPE.RTC_GROUP_SETUP:
-      getGroupCall(data.groupId!).then(tellCallEnd, () => {})
+      getGroupCall({ groupId: data.groupId! }).then(tellCallEnd, () => {})
       break
     case MESSAGE_TYPE.RTC_SETUP_VIDEO:
     case MESSAGE_TYPE.RTC_SETUP_VOICE:
-      getPrivateCall(data.sendId!).then(tellCallEnd, () => {})
+      getPrivateCall({ uid: data.sendId! }).then(tellCallEnd, () => {})
       break
     case MESSAGE_TYPE.FRIEND_REQ_APPLY:
       // The signed-in start brings the requests.

@@ -1,4 +1,5 @@
 import { coverPages } from './navigation'
+import { download } from './download'
 import { showModal, showToast } from './feedback'
 import { withoutLeaving } from './runtime'
 import { isPhone } from './system'
@@ -61,7 +62,7 @@ export async function previewVideo(url: string): Promise<void> {
 export async function saveImage(image: Blob | string): Promise<void> {
   try {
     const blob = typeof image === 'string' ? await (await fetch(image)).blob() : image
-    await (isPhone ? (await import('./album')).saveToAlbum(blob) : download(blob))
+    await (isPhone ? (await import('./album')).saveToAlbum(blob) : download(blob, `woyuan-${Date.now()}.${blob.type.split('/')[1]}`))
     showToast('保存成功', { icon: 'success' })
   }
   catch (reason) {
@@ -69,10 +70,4 @@ export async function saveImage(image: Blob | string): Promise<void> {
     if ((reason as { code?: string }).code !== 'accessDenied') showToast('保存失败')
     else if (await showModal({ title: '提示', content: '需要您授权保存图片到相册' })) (await import('./album')).openSettings()
   }
-}
-
-function download(blob: Blob) {
-  const link = Object.assign(document.createElement('a'), { href: URL.createObjectURL(blob), download: `woyuan-${Date.now()}.${blob.type.split('/')[1]}` })
-  link.click()
-  setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
 }

@@ -37,12 +37,15 @@ async function record() {
     askWithReason('microphone', () => navigator.mediaDevices.getUserMedia({ audio: true })),
     import('./mp3'),
   ])
-  const finish = await encode(stream.getAudioTracks()[0]!)
+  const releaseMicrophone = () => stream.getTracks().forEach(track => track.stop())
+  const finish = await encode(stream.getAudioTracks()[0]!).catch((reason) => {
+    releaseMicrophone()
+    throw reason
+  })
   const start = Date.now()
   return async () => {
     const duration = Math.round((Date.now() - start) / 1000)
-    const bytes = await finish()
-    stream.getTracks().forEach(track => track.stop())
+    const bytes = await finish().finally(releaseMicrophone)
     return { file: new File([bytes], 'voice.mp3', { type: 'audio/mpeg' }), duration }
   }
 }

@@ -1,7 +1,7 @@
 import { openDB, type DBSchema, type IDBPDatabase } from 'idb'
 import type { ChatMessage } from '@/api/im'
 
-/** A message as it is kept: `order` is its place in the chat, the id for all but unsent ones. */
+/** A message as it is kept. `order` is its place in the chat: its id, or the sequence number of a system message. */
 export interface ArchivedMessage extends ChatMessage {
   order: number
   /** What an unsent message still has to upload. */
@@ -9,7 +9,7 @@ export interface ArchivedMessage extends ChatMessage {
 }
 
 interface Schema extends DBSchema {
-  /** By the place of the first. */
+  /** A record holds a run of chats, and its key is the index of the first. */
   chats: { key: number, value: object[] }
   messages: { key: [string, number], value: ArchivedMessage & { chat: string } }
   records: { key: string, value: unknown }
@@ -19,7 +19,9 @@ interface Schema extends DBSchema {
 export interface Changes {
   chats: Map<number, object[]>
   messages: Map<string, ArchivedMessage & { chat: string }>
-  removed: [string, number][]
+  /** The chats whose earlier messages are deleted. */
+  cleared: Set<string>
+  /** The value undefined deletes a record. */
   records: Map<string, unknown>
 }
 
@@ -45,16 +47,21 @@ export class ChatArchive {
 
   getChats = () => this.db.getAll('chats')
   getRecord = (key: string) => this.db.get('records', key)
+  findRecords = (prefix: string) => this.db.getAll('records', IDBKeyRange.bound(prefix, `${prefix}\uffff`))
 
-  async write({ chats, messages, removed, records }: Changes): Promise<void> {
+  async write({ chats, messages, cleared, records }: Changes): Promise<void> {
     const transaction = this.db.transaction(['chats', 'messages', 'records'], 'readwrite', { durability: 'relaxed' })
-    const [chatTable, messageTable, recordTable] = (['chats', 'messages', 'records'] as const).map(name => transaction.objectStore(name)) as any[]
-    for (const key of removed) messageTable.delete(key)
-    for (const message of messages.values()) messageTable.put(message)
-    for (const [key, chat] of chats) chatTable.put(chat, key)
-    for (const [key, record] of records) recordTable.put(record, key)
+    const chatTable = transaction.objectStore('chats')
+    const messageTable = transaction.objectStore('messages')
+    const recordTable = transaction.objectStore('records')
+    for (const chat of cleared) void messageTable.delete(wholeChat(chat))
+    for (const message of messages.values()) void messageTable.put(message)
+    for (const [key, chat] of chats) void chatTable.put(chat, key)
+    for (const [key, record] of records) void (record === undefined ? recordTable.delete(key) : recordTable.put(record, key))
     await transaction.done
   }
+
+  getMessage = (chat: string, order: number): Promise<ArchivedMessage | undefined> => this.db.get('messages', [chat, order])
 
   /** The newest messages before a place, the oldest first. */
   async findMessages(chat: string, end: number, count: number): Promise<ArchivedMessage[]> {

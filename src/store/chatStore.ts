@@ -1,6 +1,8 @@
 import { defineStore } from 'pinia'
 import { computed, markRaw, reactive, ref, shallowReactive, shallowRef, toRaw } from 'vue'
-import { EVERYONE, getGroupHistory, getPrivateHistory, type ChatGroup, type ChatMessage, type Friend } from '@/api/im'
+import type { Friend } from '@/api/friend'
+import type { ChatGroup } from '@/api/group'
+import { EVERYONE, getGroupHistory, getPrivateHistory, type ChatMessage } from '@/api/im'
 import { getMessageCategories } from '@/api/notice'
 import { isSame } from '@/common/isSame'
 import { getLoginInfo } from '@/common/login'
@@ -9,7 +11,9 @@ import { MESSAGE_TYPE, enums } from '@/common/enums'
 import type { ArchivedMessage } from './chatArchive'
 import { ChatWriter } from './chatWriter'
 import { Delivery } from './delivery'
+import { Outbox, unsentPrefix, type UnsentMessage } from './outbox'
 import { pinia } from './pinia'
+import { Unread, type StoredUnread } from './unread'
 
 const types = ['PRIVATE', 'GROUP', 'SYSTEM'] as const
 export type ChatType = typeof types[number]
@@ -18,7 +22,7 @@ export interface ChatInfo extends ChatKey { showName: string, headImage?: string
 
 export interface Chat extends ChatInfo {
   unreadCount: number
-  /** Left the lists. Its place stays, since links name chats by their place. */
+  /** The chat has left the lists. It keeps its index, since links name chats by their index. */
   delete: boolean
   lastSendTime: number
   lastContent: string
@@ -34,10 +38,14 @@ export interface Chat extends ChatInfo {
   channelData?: ChannelData
   /** Own messages up to this one are read by the friend. */
   readUpTo: number
+  /** The last message that the user has read, while the back end doesn't know of it yet; otherwise 0. */
+  unreportedRead: number
+  /** The user has deleted the messages up to this one from the device. */
+  clearedUpTo: number
 }
 
 /** What is kept of a chat beside the messages. */
-type StoredChat = Omit<Chat, 'messages'> & { unread: number[], lastOrder: number }
+type StoredChat = Omit<Chat, 'messages'> & StoredUnread & { lastOrder: number }
 
 export interface ChannelData {
   id?: number
@@ -49,18 +57,23 @@ export interface ChannelData {
   [field: string]: unknown
 }
 
-/** What lists don't show and nobody watches. */
-interface Book { unread: Set<number>, lastOrder: number, isOpened: boolean, isComplete: boolean }
+/** The bookkeeping of a chat. No page shows it, so it is not reactive. */
+interface Book { unread: Unread, lastOrder: number, isOpened: boolean, isComplete: boolean }
 
-const { RECALL, READED, UNSEND } = enums.MESSAGE_STATUS
+const { RECALL, READED } = enums.MESSAGE_STATUS
 const pageSize = 30
 /** So many messages of a chat stay in memory when its page is left. */
 const keptMessages = 60
 /** So many chats lie in one record. */
 const partSize = 50
 
-const keyOf = ({ type, targetId }: ChatKey) => `${type}-${targetId}`
+export const keyOf = ({ type, targetId }: ChatKey) => `${type}-${targetId}`
 const idOf = (message: ChatMessage, type: ChatType) => type === 'SYSTEM' ? message.seqNo ?? message.id : message.id
+
+/** Resolves when the signed-in user's archive has been read. */
+let opening: Promise<void> | undefined
+const writer = new ChatWriter(() => opening)
+export const outbox = new Outbox(writer)
 
 export const chatStore = defineStore('chat', () => {
   const chats = ref<Chat[]>([])
@@ -73,24 +86,21 @@ export const chatStore = defineStore('chat', () => {
   const deliveries = { PRIVATE: new Delivery(), GROUP: new Delivery(), SYSTEM: new Delivery() }
   /** Whose chats these are. */
   let owner: number | undefined
-  let opening: Promise<void> | undefined
-  const writer = new ChatWriter(() => opening)
 
   function toStored(chat: Chat, index: number): StoredChat {
     const { messages: _, ...summary } = toRaw(chat)
     const { unread, lastOrder } = books[index]!
-    return { ...summary, channelData: toRaw(summary.channelData), unread: [...unread], lastOrder }
+    return { ...summary, channelData: toRaw(summary.channelData), ...unread.toStored(), lastOrder }
   }
 
-  /** With its neighbours, since a start reads a few large records much sooner than a thousand small ones. */
+  /** A chat is written together with its neighbours, since a start reads a few large records much sooner than a thousand small ones. */
   function keepChat(index: number) {
     const start = index - index % partSize
     writer.keepChats(start, () => toRaw(chats.value).slice(start, start + partSize).map((chat, i) => toStored(chat, start + i)))
   }
 
-  /** Once it is sent, a file is the back end's to keep. */
-  const keepMessage = (chat: Chat, { file, ...message }: ArchivedMessage) =>
-    writer.keepMessage(keyOf(chat), file && !message.id ? { ...message, file } : message)
+  /** The archive keeps no files of sent messages, since the back end does. */
+  const keepMessage = (chat: Chat, { file: _, ...message }: ArchivedMessage) => writer.keepMessage(keyOf(chat), message)
 
   /* Chats */
 
@@ -98,7 +108,7 @@ export const chatStore = defineStore('chat', () => {
   const find = (chat: ChatKey) => chats.value[indexOf(chat)]
 
   function addChat(info: ChatInfo, stored: Partial<StoredChat> = {}, list = chats.value) {
-    const { unread = [], lastOrder = 0, ...summary } = stored
+    const { unread, mentionsMe, mentionsAll, lastOrder = 0, ...summary } = stored
     const index = list.push({
       unreadCount: 0,
       delete: false,
@@ -109,11 +119,13 @@ export const chatStore = defineStore('chat', () => {
       atAll: false,
       orderTime: 0,
       readUpTo: 0,
+      unreportedRead: 0,
+      clearedUpTo: 0,
       ...summary,
       ...info,
       messages: shallowReactive([]),
     }) - 1
-    books.push({ unread: new Set(unread), lastOrder, isOpened: false, isComplete: false })
+    books.push({ unread: new Unread({ unread, mentionsMe, mentionsAll }), lastOrder, isOpened: false, isComplete: false })
     indexes.set(keyOf(info), index)
     return index
   }
@@ -145,6 +157,19 @@ export const chatStore = defineStore('chat', () => {
     resetUnreadCount(key)
   }
 
+  /** Deletes a chat's messages from this device. Neither a pull nor the history call brings them back. */
+  function clearMessages(key: ChatKey) {
+    const index = indexOf(key)
+    const chat = chats.value[index]
+    if (!chat) return
+    const clearedUpTo = Math.max(books[index]!.lastOrder, chat.messages.at(-1)?.order ?? 0, chat.clearedUpTo)
+    Object.assign(chat, { clearedUpTo, lastContent: '', sendNickName: '', lastSendTime: 0 })
+    chat.messages.length = 0
+    for (const { tmpId } of outbox.ofChat(keyOf(key))) outbox.remove(tmpId)
+    writer.clearMessages(keyOf(key))
+    resetUnreadCount(key)
+  }
+
   function change(key: ChatKey, values: Partial<Chat>) {
     const chat = find(key)
     if (!chat || Object.entries(values).every(([field, value]) => chat[field as keyof Chat] === value)) return
@@ -167,14 +192,29 @@ export const chatStore = defineStore('chat', () => {
     const index = indexOf(target)
     const chat = chats.value[index]
     if (!chat) return
-    const unsent = message.tmpId ? removeUnsent(chat, message.tmpId) : undefined
+    const unsent = message.selfSend && message.tmpId ? outbox.remove(message.tmpId) : undefined
     const id = idOf(message, chat.type)
-    if (deliveries[chat.type].isHeld(id)) return
+    const delivery = deliveries[chat.type]
+    if (delivery.isFiled(id) || id <= chat.clearedUpTo) return
+    delivery.setFiled(id)
+    // Messages can arrive out of order, so a low id alone doesn't prove that a message is held.
+    if (delivery.mayBeArchived(id) && id <= books[index]!.lastOrder) void fileUnlessArchived(chat, message)
+    else fileMessage(chat, message, unsent?.file)
+  }
+
+  async function fileUnlessArchived(chat: Chat, message: ChatMessage) {
+    const archived = await writer.archive?.getMessage(keyOf(chat), idOf(message, chat.type))
+    const isStillSignedIn = find(chat) === chat
+    if (!archived && isStillSignedIn) fileMessage(chat, message)
+  }
+
+  function fileMessage(chat: Chat, message: ChatMessage, file?: File) {
+    const index = indexOf(chat)
     const book = books[index]!
-    deliveries[chat.type].add(id)
+    const id = idOf(message, chat.type)
     const archived: ArchivedMessage = { ...message, order: id }
-    // What the user has sent is shown from here, not fetched again.
-    if (book.isOpened) place(chat.messages, { ...archived, file: unsent?.file })
+    // A file that the user has just sent is shown from the device and not fetched again.
+    if (book.isOpened) place(chat.messages, { ...archived, file })
     keepMessage(chat, archived)
 
     chat.delete = false
@@ -186,14 +226,13 @@ export const chatStore = defineStore('chat', () => {
       chat.orderTime = Math.max(chat.orderTime, message.sendTime)
     }
     if (!message.selfSend && message.status !== READED && message.status !== RECALL) {
-      book.unread.add(id)
-      chat.unreadCount = book.unread.size
       const mentioned = message.atUserIds ?? []
-      if (mentioned.includes(EVERYONE)) chat.atAll = true
-      if (mentioned.some(userId => isSame(userId, getLoginInfo()?.id))) chat.atMe = true
+      book.unread.add(id, { atAll: mentioned.includes(EVERYONE), atMe: mentioned.some(userId => isSame(userId, getLoginInfo()?.id)) })
     }
-    keepChat(index)
+    showUnread(index)
   }
+
+  /* Cursors */
 
   const keepCursors = () => writer.keepRecord('cursors', types.map(type => deliveries[type].cursor.value))
 
@@ -202,24 +241,51 @@ export const chatStore = defineStore('chat', () => {
     keepCursors()
   }
 
-  function setCatchingUp(type: ChatType, isMissing: boolean) {
-    deliveries[type].setCatchingUp(isMissing)
+  async function runPull(type: ChatType, request: (cursor: number) => Promise<unknown>) {
+    await deliveries[type].runPull(request)
     keepCursors()
   }
 
-  /** Up to a message, else all of them. */
-  function resetUnreadCount(target: ChatKey, readUpTo = Infinity) {
-    const index = indexOf(target)
-    const chat = chats.value[index]
-    const unread = books[index]?.unread
-    if (!chat || !unread) return
-    for (const id of unread) if (id <= readUpTo) unread.delete(id)
-    chat.unreadCount = unread.size
-    if (!unread.size) chat.atMe = chat.atAll = false
+  function closePull(type: ChatType, pulledAfter?: number) {
+    deliveries[type].closePull(pulledAfter)
+    keepCursors()
+  }
+
+  /** The connection is lost: the cursors stand still until the next pulls have ended. */
+  function fallBehind() {
+    for (const type of types) deliveries[type].fallBehind()
+  }
+
+  /* Reading */
+
+  function showUnread(index: number) {
+    Object.assign(chats.value[index]!, books[index]!.unread.toSummary())
     keepChat(index)
   }
 
-  const findFirstUnread = (chatIdx: number) => Math.min(...books[chatIdx]?.unread ?? [])
+  /** Counts the messages up to `readUpTo`, or all, as read on this device. */
+  function resetUnreadCount(target: ChatKey, readUpTo = Infinity) {
+    const index = indexOf(target)
+    if (index < 0) return
+    books[index]!.unread.removeUpTo(readUpTo)
+    showUnread(index)
+  }
+
+  /** Counts a chat as read and notes that the back end must be told. Returns the last message that was seen. */
+  function markRead(target: ChatKey): number {
+    const lastSeen = books[indexOf(target)]?.lastOrder ?? 0
+    change(target, { unreportedRead: lastSeen })
+    resetUnreadCount(target)
+    return lastSeen
+  }
+
+  function setReadReported(target: ChatKey, maxId: number) {
+    if ((find(target)?.unreportedRead ?? 0) <= maxId) change(target, { unreportedRead: 0 })
+  }
+
+  const findFirstUnread = (chatIdx: number) => books[chatIdx]?.unread.first() ?? Infinity
+
+  /* Changes to held messages */
 
   function patchMessage(target: ChatKey, id: number, values: Partial<ChatMessage>) {
     const chat = find(target)
@@ -235,8 +301,8 @@ export const chatStore = defineStore('chat', () => {
 
   async function patchArchived(chat: Chat, id: number, values: Partial<ChatMessage>) {
     await writer.write()
-    const [message] = await writer.archive?.findMessages(keyOf(chat), id + 0.5, 1) ?? []
-    if (message?.order === id) keepMessage(chat, { ...message, ...values })
+    const message = await writer.archive?.getMessage(keyOf(chat), id)
+    if (message) keepMessage(chat, { ...message, ...values })
   }
 
   const updateMessage = ({ id, ...receipt }: Pick<ChatMessage, 'id'> & Partial<ChatMessage>, target: ChatKey) => patchMessage(target, id, receipt)
@@ -249,10 +315,9 @@ export const chatStore = defineStore('chat', () => {
     if (!chat) return
     patchMessage(target, id, { status: RECALL })
     const { unread, lastOrder } = books[index]!
-    unread.delete(id)
-    chat.unreadCount = unread.size
+    unread.remove(id)
     if (id === lastOrder) chat.lastContent = createNotifyContent({ type: MESSAGE_TYPE.RECALL, content: '' })
-    keepChat(index)
+    showUnread(index)
   }
 
   function readedMessage({ friendId, readUpTo }: { friendId: number, readUpTo?: number }) {
@@ -264,28 +329,6 @@ export const chatStore = defineStore('chat', () => {
       if (message.selfSend && message.order <= end && message.status === enums.MESSAGE_STATUS.SENDED) chat.messages[i] = { ...message, status: READED }
     }
     keepChat(indexOf(chat))
-  }
-
-  /* Unsent messages stand after the newest one and leave when the stored one comes. */
-
-  function addUnsent(target: ChatKey, message: Omit<ChatMessage, 'id'> & { tmpId: string }): ArchivedMessage | undefined {
-    const index = indexOf(target)
-    const chat = chats.value[index]
-    if (!chat) return
-    const order = Math.max(books[index]!.lastOrder, chat.messages.at(-1)?.order ?? 0) + 0.001
-    const unsent: ArchivedMessage = { ...message, id: 0, selfSend: true, status: UNSEND, order }
-    place(chat.messages, unsent)
-    keepMessage(chat, unsent)
-    return unsent
-  }
-
-  function removeUnsent(chat: Chat, tmpId: string): ArchivedMessage | undefined {
-    const index = chat.messages.findLastIndex(message => message.tmpId === tmpId && !message.id)
-    const unsent = chat.messages[index]
-    if (!unsent) return
-    chat.messages.splice(index, 1)
-    writer.removeMessage(keyOf(chat), unsent)
-    return unsent
   }
 
   /* The messages of an opened chat */
@@ -312,15 +355,15 @@ export const chatStore = defineStore('chat', () => {
     }
     const kept = await writer.archive?.findMessages(keyOf(chat), chat.messages[0]?.order ?? Infinity, pageSize) ?? []
     show(kept)
-    // One that was stored while nobody looked at the chat has left its unsent twin behind.
-    for (const { id, tmpId } of kept) if (!id && chat.messages.some(message => message.id && message.tmpId === tmpId)) removeUnsent(chat, tmpId!)
     if (kept.length === pageSize) return true
     book.isComplete = chat.type === 'SYSTEM'
     if (book.isComplete) return kept.length > 0
 
-    const start = chat.messages.find(message => message.id)?.order ?? Number.MAX_SAFE_INTEGER
-    const getHistory = chat.type === 'PRIVATE' ? getPrivateHistory : getGroupHistory
-    const missed = (await getHistory(Number(chat.targetId), start, pageSize))
+    const query = { maxId: chat.messages[0]?.order ?? Number.MAX_SAFE_INTEGER, size: pageSize }
+    const targetId = Number(chat.targetId)
+    const history = await (chat.type === 'PRIVATE' ? getPrivateHistory({ ...query, friendId: targetId }) : getGroupHistory({ ...query, groupId: targetId }))
+    const missed = history
+      .filter(({ id }) => id > chat.clearedUpTo)
       .map(message => ({ ...message, selfSend: isSame(message.sendId, getLoginInfo()?.id), order: message.id }))
     for (const message of missed) keepMessage(chat, message)
     show(missed)
@@ -359,7 +402,7 @@ export const chatStore = defineStore('chat', () => {
 
   /* Life */
 
-  /** Once for each user. Whatever an earlier one left goes first. */
+  /** Reads the user's chats from the device, once. What an earlier user left in the store is cleared first. */
   function loadChat() {
     const userId = getLoginInfo()?.id
     if (owner && owner !== userId) clear()
@@ -373,11 +416,12 @@ export const chatStore = defineStore('chat', () => {
     try {
       const { ChatArchive } = await import('./chatArchive')
       const opened = markRaw(await ChatArchive.open(userId))
-      const [stored, storedCursors] = await Promise.all([opened.getChats(), opened.getRecord('cursors')])
+      const [stored, storedCursors, unsent] = await Promise.all([opened.getChats(), opened.getRecord('cursors'), opened.findRecords(unsentPrefix)])
       // Signed out meanwhile: the next user must not see them.
       if (books !== ownBooks) return opened.close()
       writer.archive = opened
-      for (const [i, id] of (storedCursors as number[] | undefined ?? []).entries()) deliveries[types[i]!].cursor.value = id
+      for (const [i, id] of (storedCursors as number[] | undefined ?? []).entries()) deliveries[types[i]!].restore(id)
+      outbox.restore(unsent as UnsentMessage[])
       // A chat that was opened meanwhile keeps its place.
       const all = [...toRaw(chats.value)]
       for (const chat of stored.flat() as StoredChat[]) {
@@ -394,6 +438,7 @@ export const chatStore = defineStore('chat', () => {
 
   function clear() {
     writer.close()
+    outbox.clear()
     opening = owner = undefined
     chats.value = []
     books = []
@@ -424,14 +469,18 @@ export const chatStore = defineStore('chat', () => {
     findChatByFriend,
     insertMessage,
     setReceived,
-    setCatchingUp,
+    runPull,
+    closePull,
+    fallBehind,
     moveTop,
     resetUnreadCount,
+    markRead,
+    setReadReported,
     findFirstUnread,
     readedMessage,
     updateMessage,
     recallMessage,
-    addUnsent,
+    clearMessages,
     openMessages,
     loadOlderMessages,
     closeMessages,

@@ -8,10 +8,10 @@ export class ChatWriter {
   /** A write has failed. The kept cursors must stay behind what was lost, so that the next start asks for it again. */
   private hasLost = false
 
-  /** `isOpened`: when the archive is there. */
+  /** `isOpened` resolves when the archive is there. */
   constructor(private readonly isOpened: () => Promise<void> | undefined) {}
 
-  /** The chats from a place on. What they are by then is read when it is written. */
+  /** Keeps the run of chats that begins at `start`. `read` is called only at the moment of writing. */
   keepChats(start: number, read: () => object[]): void {
     this.changes.chats.set(start, read)
     void this.write()
@@ -22,9 +22,9 @@ export class ChatWriter {
     void this.write()
   }
 
-  removeMessage(chat: string, { order }: ArchivedMessage): void {
-    this.changes.messages.delete(`${chat} ${order}`)
-    this.changes.removed.push([chat, order])
+  clearMessages(chat: string): void {
+    for (const [key, message] of this.changes.messages) if (message.chat === chat) this.changes.messages.delete(key)
+    this.changes.cleared.add(chat)
     void this.write()
   }
 
@@ -33,18 +33,28 @@ export class ChatWriter {
     void this.write()
   }
 
+  removeRecord(key: string): void {
+    this.keepRecord(key, undefined)
+  }
+
   /** Resolves when all changes until now are kept. */
   write(): Promise<void> {
-    return this.writing ??= new Promise<void>(resolve => setTimeout(resolve, 50)).then(this.isOpened).then(async () => {
-      const { chats, ...changes } = this.changes
-      this.changes = noChanges()
+    return this.writing ??= new Promise<void>(resolve => setTimeout(resolve, 50)).then(() => {
       this.writing = undefined
-      if (!this.archive || this.hasLost) return
-      const parts = new Map([...chats].map(([start, read]) => [start, read()]))
-      await this.archive.write({ ...changes, chats: parts }).catch((error) => {
-        this.hasLost = true
-        console.error('at store/chatWriter: 聊天记录保存失败', error)
-      })
+      return this.writeNow()
+    })
+  }
+
+  /** Doesn't wait for further changes. It is for what the back end can't send again. */
+  async writeNow(): Promise<void> {
+    await this.isOpened()
+    const { chats, ...changes } = this.changes
+    this.changes = noChanges()
+    if (!this.archive || this.hasLost) return
+    const parts = new Map([...chats].map(([start, read]) => [start, read()]))
+    await this.archive.write({ ...changes, chats: parts }).catch((error) => {
+      this.hasLost = true
+      console.error('at store/chatWriter: 聊天记录保存失败', error)
     })
   }
 
@@ -59,6 +69,6 @@ export class ChatWriter {
 const noChanges = () => ({
   chats: new Map<number, () => object[]>(),
   messages: new Map<string, ArchivedMessage & { chat: string }>(),
-  removed: [] as [string, number][],
+  cleared: new Set<string>(),
   records: new Map<string, unknown>(),
 })

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import * as api from '@/api/contract'
-import type { ChatGroup } from '@/api/im'
+import type { ChatGroup } from '@/api/group'
 import { getEnterprise, getSpaceContent, SpaceType, type SpaceContent } from '@/api/space'
 import { getMemberships } from '@/api/spaceMember'
 import { isSame } from '@/common/isSame'

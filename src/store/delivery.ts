@@ -1,39 +1,67 @@
 import { ref } from 'vue'
 
-/** Which messages of one kind have come, so that each is filed once and none is missed. They are counted by their ids. */
+/** The reply and the closing LOADING frame of a pull travel apart, and either may come first. */
+interface Pull { isAnswered: boolean, isClosed: boolean }
+
+/** Which messages of one kind have come, so that each is filed once and none is missed. */
 export class Delivery {
-  /** All up to this one are held: a pull asks for those after it. */
+  /** A pull asks for the messages after this id. */
   readonly cursor = ref(0)
-  /** Held already although older ones are still on their way: sent from here, or arrived during a pull. */
-  private ahead = new Set<number>()
+  /** The cursor that an earlier run of the app left. Whether a message up to it is held, only the archive knows. */
+  private restoredCursor = 0
+  private filed = new Set<number>()
   private newest = 0
-  private isCatchingUp = true
+  /** From the loss of the connection to the end of a pull, a newer message must not move the cursor past the missed ones. */
+  private isBehind = true
+  private pull?: Pull
 
   clear(): void {
-    Object.assign(this, { ahead: new Set(), newest: 0, isCatchingUp: true })
-    this.cursor.value = 0
+    this.restore(0)
+    this.filed.clear()
+    this.newest = 0
+    this.fallBehind()
   }
 
-  isHeld = (id: number): boolean => id <= this.cursor.value || this.ahead.has(id)
-
-  add(id: number): void {
-    this.ahead.add(id)
+  restore(cursor: number): void {
+    this.cursor.value = this.restoredCursor = cursor
   }
 
-  /** The socket has delivered a message; it brings them in order, own ones too. */
+  isFiled = (id: number): boolean => this.filed.has(id)
+  mayBeArchived = (id: number): boolean => id <= this.restoredCursor
+
+  setFiled(id: number): void {
+    this.filed.add(id)
+  }
+
+  /** Only what the socket delivers moves the cursor: the answer to an own message can overtake older messages. */
   setReceived(id: number): void {
     this.newest = Math.max(this.newest, id)
-    if (!this.isCatchingUp) this.moveCursor(id)
+    this.moveCursor()
   }
 
-  /** From the loss of the connection until the server has sent what was missed: a newer message must not move the cursor past it. */
-  setCatchingUp(isMissing: boolean): void {
-    this.isCatchingUp = isMissing
-    if (!isMissing) this.moveCursor(this.newest)
+  fallBehind(): void {
+    this.isBehind = true
+    this.pull = undefined
   }
 
-  private moveCursor(id: number) {
-    this.cursor.value = Math.max(this.cursor.value, id)
-    for (const held of this.ahead) if (held <= id) this.ahead.delete(held)
+  /** Runs the request of a pull with the cursor. A pull that was overtaken by a newer one, or by a loss of connection, no longer counts. */
+  async runPull(request: (cursor: number) => Promise<unknown>): Promise<void> {
+    const pull = { isAnswered: false, isClosed: false }
+    this.isBehind = true
+    this.pull = pull
+    await request(this.cursor.value)
+    pull.isAnswered = true
+    this.moveCursor()
+  }
+
+  /** A LOADING frame has closed a pull. One that began at another cursor was another tab's or another device's. */
+  closePull(pulledAfter = this.cursor.value): void {
+    if (this.pull && pulledAfter === this.cursor.value) this.pull.isClosed = true
+    this.moveCursor()
+  }
+
+  private moveCursor() {
+    if (this.pull?.isAnswered && this.pull.isClosed) this.isBehind = false
+    if (!this.isBehind) this.cursor.value = Math.max(this.cursor.value, this.newest)
   }
 }

@@ -1,12 +1,12 @@
 import { defineStore } from 'pinia'
-import { getFriends, getFriendRequests, type Friend, type FriendRequest } from '@/api/im'
+import { getFriendRequests, getFriends, type Friend, type FriendRequest } from '@/api/friend'
 import { enums } from '@/common/enums'
 import { isSame } from '@/common/isSame'
 import { loadOrRecall } from './loadOrRecall'
 import { pinia } from './pinia'
 import { userStore } from './userStore'
 
-const getPendingRequests = async (isReceive: boolean) => (await getFriendRequests({ isReceive, current: 1, size: 100 }, true)).data
+const getPendingRequests = async (isReceive: boolean) => (await getFriendRequests.quietly({ isReceive, current: 1, size: 100 })).data
 
 export const friendStore = defineStore('friend', {
   state: () => ({
@@ -24,7 +24,7 @@ export const friendStore = defineStore('friend', {
   actions: {
     async loadFriend() {
       const [friends, received, sent] = await Promise.all([
-        loadOrRecall('friends', getFriends),
+        loadOrRecall('friends', getFriends.quietly),
         loadOrRecall('received-requests', () => getPendingRequests(true)),
         loadOrRecall('sent-requests', () => getPendingRequests(false)),
       ])

@@ -1,5 +1,6 @@
 import { defineStore } from 'pinia'
-import { getGroups, type ChatGroup, type ChatMessage } from '@/api/im'
+import { getGroups, type ChatGroup } from '@/api/group'
+import type { ChatMessage } from '@/api/im'
 import { loadOrRecall } from './loadOrRecall'
 import { pinia } from './pinia'
 
@@ -17,7 +18,7 @@ export const groupStore = defineStore('group', {
   },
   actions: {
     async loadGroup() {
-      this.groups = await loadOrRecall('groups', getGroups)
+      this.groups = await loadOrRecall('groups', getGroups.quietly)
     },
     addGroup(group: NewGroup) {
       const added = 'groupId' in group ? { ...group, id: group.groupId, name: group.channelName } : group

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import '@/common/request'
 import { setRecord } from '@/platform/storage'
 import { chatStore } from './chatStore'
 import { industryStore, type TalkChat } from './industryStore'
@@ -30,7 +31,7 @@ test('reading all business chats empties their counts everywhere, once', async (
   await industryStore.clearALLUnreadCount()
   await industryStore.clearALLUnreadCount()
   expect([industryStore.getAllUnreadCount, chatStore.chats[0]!.unreadCount]).toEqual([0, 0])
-  expect(sent).toEqual([['readedByGroupIds', { groupIds: [70] }]])
+  expect(sent).toEqual([['readedByGroupIds', { groupIds: [70], maxId: 1 }]])
 })
 
 test('system messages count in all, and those of the current industry by themselves', async () => {

@@ -1,15 +1,15 @@
 import { defineStore } from 'pinia'
-import { readGroups } from '@/api/im'
 import { getProjectLead } from '@/api/lead'
 import { getCategoryUnread, getMessageCategories, readCategory, type MessageCategory } from '@/api/notice'
 import { getTradeOpportunity } from '@/api/opportunity'
-import { findBusinessTalks, type BusinessTalk, type TalkType } from '@/api/talk'
+import { findBusinessTalks, TalkType, type BusinessTalk } from '@/api/talk'
 import type { Id } from '@/common/call'
 import { getUserId } from '@/common/login'
 import { getRecord } from '@/platform/storage'
-import { chatStore, type Chat, type ChatKey } from './chatStore'
+import { type Chat, type ChatKey } from './chatStore'
 import { pinia } from './pinia'
 import { resetAtLogout } from './resetAtLogout'
+import { readGroupChats } from './reading'
 
 /** A business talk with what its chat shows. */
 export type TalkChat = BusinessTalk & ChatKey & Partial<Chat> & { proInvateType?: number, showImg?: string }
@@ -19,11 +19,8 @@ const projectUnreadCount = (chats: (Partial<TalkChat> | null | undefined)[]): nu
 
 async function clearUnread(chats: TalkChat[]) {
   const unread = chats.filter(chat => chat.unreadCount)
-  for (const chat of unread) {
-    chat.unreadCount = 0
-    chatStore.resetUnreadCount(chat)
-  }
-  if (unread.length) await readGroups(unread.map(({ targetId }) => Number(targetId)))
+  for (const chat of unread) chat.unreadCount = 0
+  if (unread.length) await readGroupChats(unread)
 }
 
 /** The business chats of the industry area and its unread counts. */
@@ -47,7 +44,7 @@ export const industryStore = defineStore('industry', {
   },
   actions: {
     projectUnreadCount,
-    getProConListBy: (types: TalkType[] = [1000, 2000, 3000]) => findBusinessTalks(types, getUserId()),
+    getProConListBy: (bizTypes: TalkType[] = Object.values(TalkType)) => findBusinessTalks({ bizTypes, userId: getUserId() }),
     getTradeChanceDetail: (id: Id) => getTradeOpportunity({ id }),
     getProDetail: (id: Id) => getProjectLead({ id }),
     setChats_Circle(chats: TalkChat[]) { this.chats_Circle = chats },

@@ -1,12 +1,11 @@
 import * as api from '@/api/friend'
-import type { Friend } from '@/api/im'
+import type { Friend } from '@/api/friend'
+import type { Id } from '@/common/call'
 import { enums } from '@/common/enums'
 import { showToast } from '@/platform/feedback'
 import { openPage } from '@/platform/navigation'
 import { chatStore } from '@/store/chatStore'
 import { friendStore } from '@/store/friendStore'
-
-type Id = number | string
 
 /** Opens the private chat with a friend. */
 export function goPrivateChat({ id, showNickName, headImage }: Friend) {
@@ -22,7 +21,7 @@ export function updateFriend(friend: Friend): void {
 }
 
 export async function applyForFriend(userId: Id, message: string): Promise<void> {
-  const request = await api.applyForFriend(userId, message)
+  const request = await api.applyForFriend({ friendId: userId, remark: message })
   if (request.status === enums.REQUEST_STATUS.APPROVED) showToast('添加成功，对方已成为您的好友')
   if (request.status !== enums.REQUEST_STATUS.PENDING) return
   friendStore.addRequest(request)
@@ -30,5 +29,5 @@ export async function applyForFriend(userId: Id, message: string): Promise<void>
 }
 
 export async function setFriendRemark(userId: Id, remark: string): Promise<void> {
-  updateFriend(await api.setFriendRemark(userId, remark))
+  updateFriend(await api.setFriendRemark({ friendId: userId, remarkNickName: remark }))
 }

@@ -1,4 +1,4 @@
-import type { GroupChannel } from '@/api/im'
+import type { GroupChannel } from '@/api/group'
 import { enums } from '@/common/enums'
 import { openPage, readLink } from '@/platform/navigation'
 import { chatStore, type Chat } from '@/store/chatStore'

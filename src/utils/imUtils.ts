@@ -2,6 +2,7 @@ import type { Ref } from 'vue'
 import { answerConfirmation, getConfirmVote, getContractBaseInfo, startConfirmation, type ConfirmParty } from '@/api/contract'
 import { sendGroupMessage, type ChatMessage } from '@/api/im'
 import type { BusinessTalk } from '@/api/talk'
+import type { Id } from '@/common/call'
 import { enums, MESSAGE_TYPE } from '@/common/enums'
 import { isSame } from '@/common/isSame'
 import { sendEvent } from '@/platform/events'
@@ -14,8 +15,6 @@ import { fileSentMessage, sendGroupCard } from '@/store/groupCard'
 import { industryStore, type TalkChat } from '@/store/industryStore'
 
 /** The ways into the chats of channels, contracts and business talks. */
-
-type Id = number | string
 
 /** An entry of a space's channel list. */
 export interface ChannelListItem { id: number, groupId: number, groupName: string, conId?: Id, type: number, status?: number, subType?: Id }

@@ -6,7 +6,7 @@ const fromList = (name: string): FromAnotherPage => ({
   from: { path: 'pages/chat/chat' },
   act: phone => phone.getByText(name).first().tap(),
 })
-const weeklyMeeting = ({ api }: Backend) => ({ query: { id: api.world.table('groups').find(({ name }) => name === '储能项目周会')!.id } })
+const weeklyMeeting = ({ demo }: Backend) => ({ query: { id: demo.chats.weeklyMeeting.id } })
 
 testPage('pages/chat/chat', { shows: '储能项目周会' })
 testPage('pages/chat/chat-single', { shows: '周雅宁' })

@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { getFriendRequests, type FriendRequest } from '@/api/im'
+import { getFriendRequests, type FriendRequest } from '@/api/friend'
 import { useList } from '@/composables/useList'
 import { onShow } from '@/platform/navigation'
 import { friendStore } from '@/store/friendStore'

@@ -17,7 +17,7 @@ export function useProfile() {
   const { id = '', requestId } = useQuery<'pages/common/kz-user-info' | 'pages/common/user-info'>()
 
   const { record: profile, failed, reload } = useRecord(async () => {
-    const loaded = await getProfile(id)
+    const loaded = await getProfile({ id })
     followProfile(loaded)
     return loaded
   })

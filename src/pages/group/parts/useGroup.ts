@@ -1,6 +1,5 @@
 import { computed } from 'vue'
-import { getGroup } from '@/api/group'
-import { getGroupMembers } from '@/api/im'
+import { getGroup, getGroupMembers } from '@/api/group'
 import { isSame } from '@/common/isSame'
 import { useRecord } from '@/composables/useRecord'
 import { onShow, useQuery } from '@/platform/navigation'
@@ -10,7 +9,7 @@ import { userStore } from '@/store/userStore'
 export function useGroup() {
   const { id = '' } = useQuery<`pages/group/group-${'edit' | 'info' | 'invite' | 'member'}`>()
   const { record, failed, reload } = useRecord(async () => {
-    const [group, members] = await Promise.all([getGroup(id), getGroupMembers(id)])
+    const [group, members] = await Promise.all([getGroup({ id }), getGroupMembers({ id })])
     return { group, members: members.filter(({ quit }) => !quit) }
   })
   onShow(reload)

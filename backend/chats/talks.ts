@@ -1,0 +1,58 @@
+import type { BusinessTalk, TalkType } from '@/api/talk'
+import { hasBlocked } from '../contacts/friends.ts'
+import { Refusal } from '../core/answers.ts'
+import type { Api } from '../core/api.ts'
+import { sendNotice } from '../notices/notices.ts'
+import { createGroup, enterGroup, peopleOfGroup } from './groups.ts'
+import { findTalkTopic } from './owners.ts'
+import type { Talk } from './records.ts'
+
+/** What someone wants to talk about, and with whom. */
+interface Question { bizType: TalkType, bizId: number, recvId: number }
+
+export const findTalkOfGroup = ({ world }: Api, groupId: number): Talk | undefined => world.table('talks').find(talk => talk.groupId === groupId)
+
+/** Two people have one talk about one thing. A dissolved talk no longer counts, so that its messages don't come back. */
+export function findTalk(api: Api, askerId: number, { bizType, bizId, recvId }: Question): Talk | undefined {
+  return api.world.table('talks')
+    .filter(talk => talk.bizType === bizType && talk.bizId === bizId && talk.publisherId === recvId && talk.askerId === askerId)
+    .find(({ groupId }) => peopleOfGroup(api, groupId).length > 0)
+}
+
+/** Finds or begins a talk, and puts both people into its group. `name` is the name of a new group. */
+export function openTalk(api: Api, askerId: number, question: Question & { name?: string }): Talk {
+  const { bizType, bizId, recvId, name } = question
+  const users = api.world.table('users')
+  const publisher = users.get(recvId)
+  if (!publisher || publisher.deleted) throw new Refusal('用户不存在')
+  if (recvId === askerId) throw new Refusal('不允许和自己聊天')
+  if (hasBlocked(api, recvId, askerId)) throw new Refusal('对方已拒收您的消息')
+  const topic = findTalkTopic(api, bizType, { bizId, askerId, recvId })
+  if (!topic) throw new Refusal('沟通的内容不存在或已下架')
+
+  let talk = findTalk(api, askerId, question)
+  if (!talk) {
+    const groupId = createGroup(api, name ?? topic.bizName).id
+    talk = api.world.table('talks').add({ groupId, bizType, bizId, ...topic, publisherId: recvId, askerId })
+    const title = `${users.get(askerId)!.nickName}咨询「${topic.bizName}」`
+    sendNotice(api, { userId: recvId, category: 'XMZX', templateType: 'XTXX', title, content: title })
+  }
+  enterGroup(api, recvId, talk.groupId, true)
+  enterGroup(api, askerId, talk.groupId)
+  return talk
+}
+
+export function toTalk({ world }: Api, { groupId, bizType, bizId, bizName, industryId, publisherId, askerId }: Talk): BusinessTalk {
+  const users = world.table('users')
+  return {
+    id: groupId,
+    name: world.table('groups').get(groupId)!.name,
+    bizType,
+    bizId,
+    bizName,
+    industryId,
+    sendMessage: !world.table('messages').find(message => message.groupId === groupId),
+    inviteHeaderImg: users.get(publisherId)?.headImageUrl,
+    replyHeaderImg: users.get(askerId)?.headImageUrl,
+  }
+}

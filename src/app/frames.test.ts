@@ -1,0 +1,123 @@
+import 'fake-indexeddb/auto'
+import { IDBFactory } from 'fake-indexeddb'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { sendCallsWith, type CallRequest } from '@/common/call'
+import { WS_CMD } from '@/common/commands'
+import { MESSAGE_TYPE } from '@/common/enums'
+import { setLoginInfo, type LoginInfo } from '@/common/login'
+import { chatStore } from '@/store/chatStore'
+import { readChat, reportReading } from '@/store/reading'
+import { sendMessage, unsentOf } from '@/store/sending'
+import { handleFrame } from './frames'
+
+const me = 1
+const group = { type: 'GROUP', targetId: 7 } as const
+const backend = vi.fn<(request: CallRequest) => Promise<unknown>>()
+
+const toMessage = (id: number) => ({ id, type: MESSAGE_TYPE.TEXT, content: `第 ${id} 条`, sendId: 2, groupId: 7, sendTime: id, status: 1 })
+const receive = (id: number, fields = {}) => handleFrame(WS_CMD.GROUP_MESSAGE, { ...toMessage(id), ...fields }, { exit() {}, reconnectWs() {} })
+const closePull = (pulledAfter?: number) => receive(0, { type: MESSAGE_TYPE.LOADING, content: 'false', pulledAfter })
+const chat = () => chatStore.chats[0]!
+const archived = async () => (await chatStore.searchMessages(0, '')).map(({ id }) => id).reverse()
+
+async function connect() {
+  await chatStore.loadChat()
+  await chatStore.runPull('GROUP', async () => closePull())
+}
+
+async function restart() {
+  await archived()
+  chatStore.clear()
+  await connect()
+}
+
+beforeEach(async () => {
+  vi.stubGlobal('indexedDB', new IDBFactory())
+  backend.mockReset().mockResolvedValue([])
+  sendCallsWith(backend)
+  setLoginInfo({ id: me, accessToken: 'token' } as LoginInfo)
+  await connect()
+})
+
+afterEach(() => {
+  chatStore.clear()
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
+
+test('a message that comes late is filed, also after a restart, and one that comes twice counts once', async () => {
+  for (const id of [3, 2, 3]) receive(id)
+  expect([await archived(), chat().unreadCount]).toEqual([[2, 3], 2])
+
+  chatStore.resetUnreadCount(group)
+  await restart()
+  for (const id of [2, 1]) receive(id)
+  await vi.waitFor(async () => expect([await archived(), chat().unreadCount]).toEqual([[1, 2, 3], 1]))
+})
+
+test('the cursor passes the missed messages only at the end of the own pull', async () => {
+  receive(1)
+  chatStore.fallBehind()
+  receive(4)
+  closePull()
+  await chatStore.runPull('GROUP', async () => closePull(3))
+  expect(chatStore.groupMsgMaxId).toBe(1)
+  closePull(1)
+  expect(chatStore.groupMsgMaxId).toBe(4)
+})
+
+test.each([{ id: 'zzz' }, { content: 5 }, { atUserIds: 5 }, { atUserIds: [{}] }, { type: null }])('a frame with %j is logged and dropped', (fault) => {
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {})
+  receive(1, fault)
+  expect([chatStore.chats, chatStore.groupMsgMaxId, log.mock.calls.length]).toEqual([[], 0, 1])
+})
+
+test('the mention marks follow the unread messages that are left', async () => {
+  receive(1, { atUserIds: [-1] })
+  receive(2, { atUserIds: [me] })
+  await restart()
+  expect(chat()).toMatchObject({ atMe: true, atAll: true })
+  receive(3, { type: MESSAGE_TYPE.RECALL, content: '2' })
+  expect(chat()).toMatchObject({ unreadCount: 1, atMe: false, atAll: true })
+})
+
+test('cleared messages come back neither by the socket nor by the history', async () => {
+  receive(1)
+  await archived()
+  chatStore.clearMessages(group)
+  await restart()
+  receive(1)
+  receive(2)
+  backend.mockResolvedValue([toMessage(1)])
+  await chatStore.openMessages(0)
+  expect([await archived(), chat().messages.map(({ id }) => id)]).toEqual([[2], [2]])
+})
+
+test('a read call names the last message seen, and is repeated until it succeeds, also after a restart', async () => {
+  receive(1)
+  backend.mockRejectedValue({ code: 500 })
+  readChat(group)
+  receive(2)
+  await restart()
+
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  backend.mockReset().mockRejectedValueOnce({ code: 500 })
+  backend.mockResolvedValue(null)
+  reportReading()
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(backend.mock.calls.map(([{ data }]) => data)).toEqual([{ groupIds: [7], maxId: 1 }, { groupIds: [7], maxId: 1 }])
+})
+
+test('the messages of a chat go out one after the other, and those that fail outlive a restart', async () => {
+  receive(1)
+  let refuseFirst = () => {}
+  backend.mockRejectedValue({ code: 500 }).mockReturnValueOnce(new Promise((_, reject) => { refuseFirst = () => reject({ code: 500 }) }))
+  const sending = ['一', '二'].map(content => sendMessage(group, { type: MESSAGE_TYPE.TEXT, content }))
+  await archived()
+  expect(backend).toHaveBeenCalledTimes(1)
+  refuseFirst()
+  await Promise.all(sending)
+
+  await restart()
+  expect(unsentOf(group).map(({ content }) => content)).toEqual(['一', '二'])
+})

@@ -1,0 +1,56 @@
+import { shallowReactive } from 'vue'
+import type { ArchivedMessage } from './chatArchive'
+import type { ChatWriter } from './chatWriter'
+
+/** A message that the back end has not stored yet. Its `id` is 0, and `chat` is the key of its chat. */
+export interface UnsentMessage extends ArchivedMessage { tmpId: string, chat: string }
+
+/** Each unsent message is a record of its own, so that two tabs never overwrite each other's. */
+export const unsentPrefix = 'unsent '
+
+/** The messages that are on their way or have failed. They outlive their page and a restart of the app. */
+export class Outbox {
+  private readonly messages = shallowReactive(new Map<string, UnsentMessage>())
+  /** An unsent message that is not among these has failed. */
+  readonly sending = shallowReactive(new Set<string>())
+  private readonly queues = new Map<string, Promise<unknown>>()
+
+  constructor(private readonly writer: ChatWriter) {}
+
+  restore(stored: UnsentMessage[]): void {
+    for (const message of stored) this.messages.set(message.tmpId, message)
+  }
+
+  clear(): void {
+    this.messages.clear()
+    this.sending.clear()
+    this.queues.clear()
+  }
+
+  /** The oldest comes first. */
+  ofChat(chat: string): UnsentMessage[] {
+    return [...this.messages.values()].filter(message => message.chat === chat).sort((a, b) => a.sendTime - b.sendTime)
+  }
+
+  add(message: UnsentMessage): void {
+    this.messages.set(message.tmpId, message)
+    this.writer.keepRecord(unsentPrefix + message.tmpId, message)
+    void this.writer.writeNow()
+  }
+
+  /** Also removes the record of a message that another tab has written. */
+  remove(tmpId: string): UnsentMessage | undefined {
+    const message = this.messages.get(tmpId)
+    this.messages.delete(tmpId)
+    this.writer.removeRecord(unsentPrefix + tmpId)
+    return message
+  }
+
+  /** Two calls at once may arrive in the wrong order, so a message waits for the one before it in its chat. Texts don't wait for files. */
+  inTurn<Result>({ chat, file }: UnsentMessage, send: () => Promise<Result>): Promise<Result> {
+    const queue = `${chat} ${file ? 'files' : 'texts'}`
+    const turn = (this.queues.get(queue) ?? Promise.resolve()).then(send)
+    this.queues.set(queue, turn.catch(() => {}))
+    return turn
+  }
+}

@@ -1,0 +1,77 @@
+import { sendGroupMessage, sendPrivateMessage, type AudioContent, type FileContent, type ImageContent, type VideoContent } from '@/api/im'
+import { enums, MESSAGE_TYPE } from '@/common/enums'
+import { logFault, type Envelope } from '@/common/request'
+import { upload } from '@/common/upload'
+import { showToast } from '@/platform/feedback'
+import type { ArchivedMessage } from './chatArchive'
+import { chatStore, keyOf, outbox, type ChatKey } from './chatStore'
+import type { UnsentMessage } from './outbox'
+import { userStore } from './userStore'
+
+export type MediaType = typeof MESSAGE_TYPE['IMAGE' | 'VIDEO' | 'FILE' | 'AUDIO']
+export type Draft = Pick<ArchivedMessage, 'type' | 'content' | 'file' | 'atUserIds' | 'receipt'>
+
+export const unsentOf = (chat: ChatKey): UnsentMessage[] => outbox.ofChat(keyOf(chat))
+export const isOnItsWay = ({ id, tmpId }: ArchivedMessage): boolean => !id && outbox.sending.has(tmpId!)
+export const hasFailed = (message: ArchivedMessage): boolean => !message.id && !isOnItsWay(message)
+
+/** Uploads the file of a message and returns the content that names it. */
+async function toContent({ type, content, file }: UnsentMessage): Promise<string> {
+  if (!file) return content
+  const measures = JSON.parse(content)
+  switch (type) {
+    case MESSAGE_TYPE.IMAGE: return JSON.stringify({ ...measures, ...await upload('image', file) } satisfies ImageContent)
+    case MESSAGE_TYPE.VIDEO: return JSON.stringify({ ...measures, ...await upload('video', file) } satisfies VideoContent)
+    case MESSAGE_TYPE.AUDIO: return JSON.stringify({ ...measures, url: await upload('file', file) } satisfies AudioContent)
+    default: return JSON.stringify({ name: file.name, size: file.size, url: await upload('file', file) } satisfies FileContent)
+  }
+}
+
+/** Shows a message in its chat at once and sends it. Sending goes on when the chat's page is left. */
+export function sendMessage(chat: ChatKey, draft: Draft): Promise<void> {
+  const { id, nickName, headImageUrl } = userStore.userInfo
+  // Unsent messages are ordered by their time, so two that are written in the same millisecond must differ in it.
+  const sendTime = Math.max(Date.now(), (unsentOf(chat).at(-1)?.sendTime ?? 0) + 1)
+  const unsent: UnsentMessage = {
+    ...draft,
+    chat: keyOf(chat),
+    id: 0,
+    order: Infinity,
+    tmpId: `${id}-${Date.now()}-${Math.random().toString(36).slice(2)}`,
+    sendId: id!,
+    sendNickName: nickName,
+    sendHeadImage: headImageUrl,
+    sendTime,
+    selfSend: true,
+    status: enums.MESSAGE_STATUS.UNSEND,
+  }
+  outbox.add(unsent)
+  return deliver(chat, unsent)
+}
+
+/** Also sends a failed message again: the back end stores it once, however often it comes. */
+export async function deliver(chat: ChatKey, unsent: UnsentMessage): Promise<void> {
+  const { type, tmpId, atUserIds, receipt } = unsent
+  if (outbox.sending.has(tmpId)) return
+  outbox.sending.add(tmpId)
+  const content = toContent(unsent)
+  // The request layer shows the refusal of a call, but not that of an upload.
+  content.catch((refusal: Error | Envelope) => { if (!(refusal instanceof Error)) showToast(refusal.message) })
+  try {
+    const stored = await outbox.inTurn(unsent, async () => {
+      const message = { type, tmpId, content: await content }
+      const targetId = Number(chat.targetId)
+      return chat.type === 'PRIVATE'
+        ? sendPrivateMessage({ ...message, recvId: targetId })
+        : sendGroupMessage({ ...message, groupId: targetId, atUserIds, receipt })
+    })
+    chatStore.insertMessage({ ...stored, tmpId, selfSend: true }, chat)
+  }
+  catch (reason) {
+    // The message stays in the outbox, where its chat and the chat list mark it as failed.
+    logFault(reason)
+  }
+  finally {
+    outbox.sending.delete(tmpId)
+  }
+}
