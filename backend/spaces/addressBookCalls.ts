@@ -1,6 +1,6 @@
 import { getAddressBookList, getEntAddressBook, getOrgAddressBook, getProAddressBook, IsFriend, type AddressBookSpace } from '@/api/addressBook'
 import { SpaceType } from '@/api/space'
-import { findFriendship } from '../contacts/friendCalls.ts'
+import { findFriendship } from '../contacts/friends.ts'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
