@@ -9,10 +9,10 @@ import { openView } from './platform/view'
 
 const key = 'privacyPrompt'
 
-/** Asks once for each version of the text. False: refused. */
+/** Asks for the privacy consent, once for each version of its text. Resolves with false if the user refuses. */
 export async function askConsent(): Promise<boolean> {
   if (getStorage(key) === privacyPrompt.version) return true
-  // The question stands over the picture with which the app then opens.
+  // The prompt is shown over the picture of the app's first page.
   document.body.style.background = 'url(/static/login/first-img.png) center / cover'
   const { closed } = openView<boolean>(PrivacyPrompt, { onRead: () => openOutside(`${appConfig.H5_URL}agreement-list`) })
   closeSplash()

@@ -1,5 +1,5 @@
 interface ImportMetaEnv {
-  /** Of app.json, whose texts the first page need not load. */
+  /** The version from app.json. It is injected at build time, so that the first page need not load that file. */
   readonly VERSION: string
   readonly VITE_BASE_URL?: string
   readonly VITE_WS_URL?: string

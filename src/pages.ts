@@ -1,14 +1,14 @@
-/** How a page stands in its window. What is left out is the usual: it scrolls, bounces and shows its scroll bar. */
+/** The window settings of a page. By default a page scrolls, bounces and shows its scroll bar. */
 export interface PageSettings {
-  /** Shown in the window's title; the bar on the page is the page's own. */
+  /** The title of the browser's window. The page draws its own top bar. */
   title?: string
   /** The system's back key leaves the app from here. */
   quitOnBack?: boolean
-  /** Its place in the tab bar. */
+  /** The page's index in the tab bar. */
   tab?: number
-  /** False: doesn't follow the finger beyond its ends. */
+  /** False turns off the bounce at the ends of the page. */
   bounce?: boolean
-  /** False: the page stands still, its own views scroll. */
+  /** False keeps the page from scrolling, for pages whose inner views scroll. */
   scroll?: boolean
   scrollBar?: boolean
 }

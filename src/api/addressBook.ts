@@ -22,6 +22,6 @@ export const IsFriend = { YES: 0, NO: 1 } as const
 export interface AddressBookMember { userId: number, nickName: string, headImageUrl?: string, roleKey: Role, isFriend: number }
 export const getAddressBookList = call.post<Partial<SpacePlace>, AddressBookMember[] | null>('/zanth-core-biz/app/digital-space-member/addressBookList')
 
-/** Both answer with the top of the tree that holds the node. */
+/** Both calls answer with the root of the tree that contains the node. */
 export const getOrgTree = call.get<{ opeId?: Id }, SpaceNode | null>('/zanth-core-biz/app/new-org/getTreeByOrgId/:opeId')
 export const getProTree = call.get<{ spaceId?: Id, opeId?: Id }, SpaceNode | null>('/zanth-core-biz/app/new-pro/getTreeByProId/:spaceId/:opeId')

@@ -5,5 +5,5 @@ export const CredentialType = { ADMISSION: 1, GOVERNANCE: 2, OPERATION: 3 } as c
 export type CredentialType = typeof CredentialType[keyof typeof CredentialType]
 
 export interface NewCredential { credentialId: number, credentialType: CredentialType, credentialName: string }
-/** Credentials that the user hasn't heard of yet. The back end tells each of them once. */
+/** The user's new credentials. The back end reports each credential only once. */
 export const getNewCredentials = call.get<{ spaceId: Id }, NewCredential[] | null>('/zanth-core-biz/credential/firstDisplay/space/:spaceId')

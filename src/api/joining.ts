@@ -14,7 +14,7 @@ export interface JoinIdentity {
   enterpriseId: number
   entState: EntState
   spaceName: string
-  /** The enterprise's own name; for a natural person that of the paying one. */
+  /** The enterprise's name. For a natural person it is the name of the enterprise that pays them. */
   name: string
   logo: string
   memberCount: number

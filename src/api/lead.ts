@@ -4,7 +4,7 @@ import type { Capacity, SpaceContent } from './space'
 /** A project that someone has published to find its leader. `projectStatus` is one of `enums.PROJECT_STATUS`. */
 export interface ProjectLead { id: number, projectName: string, projectStatus: number, createBy: number, industryId: number }
 
-/** Someone wants to lead a project that the user has published. */
+/** An application to lead a project that the user has published. */
 export interface LeadApplication { id: number, industryId: number, replyUserName: string, projectName: string }
 
 export const LeadAnswer = { AGREE: 1, REFUSE: 2 } as const

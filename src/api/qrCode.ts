@@ -4,5 +4,5 @@ import { call, type Id } from '@/common/call'
 export interface QrRecord { id: Id, qrContent: string }
 
 export const getQrRecord = call.get<{ id: string }, QrRecord | null>('/zanth-core-biz/qrCodeInfo/get/:id')
-/** Answers with the id. */
+/** Answers with the id of the new record. */
 export const insertQrRecord = call.post<{ qrContent: string }, Id>('/zanth-core-biz/qrCodeInfo/insert')

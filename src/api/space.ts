@@ -84,11 +84,11 @@ export const getEnterprise = call.get<{ entId: Id }, Enterprise>('/zanth-core-bi
 /** A space in the user's list. */
 export interface SpaceListItem extends SpaceContent {
   spaceName: string
-  /** How many people belong to it. */
+  /** The number of members. */
   numbers: number
   /** The logo of an organisation's industry. */
   industryLogo?: string
-  /** When the user was last there. */
+  /** The time of the user's last visit. */
   enterTime?: string | null
 }
 export const findSpaces = call.post<Paging & { spaceType: SpaceType | string }, Rows<SpaceListItem>>('/zanth-core-biz/app/digital-space/pageIndex')
@@ -109,9 +109,9 @@ export interface NewSpace {
 }
 export const createSpace = call.post<NewSpace, SpaceContent | null>('/zanth-core-biz/app/digital-space/create')
 
-/** One node of an organisation or project with what stands below it. The names and states differ by the kind of space. */
+/** A node of an organisation or project with its children. Names and states differ by the kind of space. */
 export interface SpaceNode {
-  /** What other calls name `opeId`. */
+  /** Other calls name this id `opeId`. */
   id: number
   spaceId: number
   orgName?: string
@@ -126,7 +126,7 @@ export interface SpaceNode {
   children?: SpaceNode[]
 }
 
-/** A node with what stands below it, and the way there from the top. */
+/** A node with its children and its path from the root. */
 export interface SpaceBranch extends SpaceNode { breadcrumbPath?: { id: number, spaceId: number, nodeName: string }[] | null }
 export const getOrgBranch = call.get<{ opeId: Id }, SpaceBranch | null>('/zanth-core-biz/app/new-org/getTreeByOrgIdWithBreadcrumb/:opeId')
 export const getProBranch = call.get<{ spaceId: Id, opeId: Id }, SpaceBranch | null>('/zanth-core-biz/app/new-pro/getTreeByProIdWithBreadcrumb/:spaceId/:opeId')

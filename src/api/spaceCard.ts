@@ -4,7 +4,7 @@ import type { SpaceContent, SpaceNode, SpaceType } from './space'
 /** The field `dataShare`: whether outsiders may see a space's figures. */
 export const DataShare = { SHARED: 0, PRIVATE: 1 } as const
 
-/** A position in a project with who holds it. */
+/** A position in a project and its holder. */
 export interface ProjectPost {
   id: number
   contractId: number
@@ -14,7 +14,7 @@ export interface ProjectPost {
   userInfoResp?: { showContractName: string, headImageUrl?: string | null, vitalityScore?: number | null } | null
 }
 
-/** The public face of a space. */
+/** The details of a space that its card shows to anyone. */
 export interface SpaceCard extends SpaceContent {
   /** The charter. */
   spaceRegulation?: string
@@ -30,7 +30,7 @@ export interface SpaceCard extends SpaceContent {
   lowerContractCount?: number
   newOrgTreeResp?: SpaceNode | null
   newProTreeResp?: SpaceNode | null
-  /** For members of a project. */
+  /** Only members of a project get this list. */
   proPostList?: ProjectPost[] | null
 }
 

@@ -90,7 +90,7 @@ export const getJoinedIndustries = call.post<SpacePlace & { ids: Id[] }, JoinedI
 
 type InIndustry = SpacePlace & { industryId: Id }
 
-/** Someone of an enterprise, with the industry's spaces in which they work. */
+/** A member of an enterprise, with the industry's spaces in which they work. */
 export interface IndustryMember extends Person {
   digitalSpaceList?: { spaceName: string, spaceImg?: string | null, joinTime: string, contractRespList?: PositionContract[] | null }[] | null
 }

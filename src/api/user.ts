@@ -26,7 +26,7 @@ export interface UserInfo extends Profile {
   hasSetPassword: boolean
   hasSetSecurityPassword: boolean
   authStatus: number
-  /** Percent. */
+  /** In percent. */
   vitalityScore: number
   reputationScore?: number
   creditScore?: number
@@ -52,7 +52,7 @@ export const getUserInfo = call.get<void, UserInfo>('/user/app/getUserInfo')
 export const updateUserInfo = call.post<Partial<Profile>>('/user/app/updateUserInfo')
 export const generateDid = call.post<void, string>('/user/did/app/generateDid')
 
-/** What someone's card shows to others. */
+/** The fields that a user's card shows to others. */
 export type CardUser = Pick<UserInfo, 'id' | 'did' | 'nickName' | 'realName' | 'headImageUrl' | 'createTime' | 'vitalityScore'> & Partial<UserInfo>
 export const getUserByPhone = call.get<{ phone: string }, CardUser | null>('/user/app/getUserByPhone')
 export const getUserByDid = call.get<{ did: string }, CardUser | null>('/user/app/getUserByDid')

@@ -19,7 +19,7 @@ const speed = 200
 const realTimeout = globalThis.setTimeout
 const realFetch = globalThis.fetch
 
-/** What goes wrong on the way. Each is the chance that it happens. */
+/** The chance of each kind of network failure. */
 const noTrouble = { drop: 0, delay: 0, brokenFrame: 0, lostCall: 0, refusedCall: 0, expiredToken: 0 }
 const trouble = { ...noTrouble }
 const happens = (chance: number) => Math.random() < chance
@@ -35,7 +35,7 @@ class ShakySocket extends Socket {
     })
   }
 
-  /** The browser's socket hands over text. */
+  /** Now and then a broken frame is slipped in before a real one. */
   emit(event: string, ...args: any[]): boolean {
     if (event === 'message' && happens(trouble.brokenFrame)) super.emit(event, Buffer.from(brokenFrames[Math.floor(Math.random() * brokenFrames.length)]!), false)
     return super.emit(event, ...args)
@@ -55,13 +55,13 @@ const brokenFrames = [
 let backend: Awaited<ReturnType<typeof startServer>>
 let friendToken = ''
 let sentCalls = 0
-/** Only a token that has opened something expires: the app rightly gives up when every new one is refused. */
+/** Only a token that has worked once may expire, because the app rightly signs out when every new token is refused. */
 let provenToken: string | undefined
 const person = { id: 1, phoneNo: '13800000001' }
 const friend = { id: 2, phoneNo: '13800000002' }
 const chat = { type: 'PRIVATE', targetId: friend.id } as const
 
-/** The friend's own connection is a good one. */
+/** The friend sends past the simulated failures. */
 async function sendAsFriend(content: string) {
   const call = (url: string, payload: object, accesstoken = '') => backend.server.inject({ method: 'POST', url: `/v1-zanth${url}`, payload, headers: { accesstoken } })
   friendToken ||= (await call('/user/login', { userName: friend.phoneNo, password: demoPassword, loginType: 1 })).json().data.accessToken
@@ -120,7 +120,7 @@ async function start() {
   await signIn()
 }
 
-/** What the back end holds of the chat, in its order. */
+/** The ids of the chat's messages in the back end, in order. */
 const stored = () => backend.api.world.table('messages')
   .filter(({ recvId, sendId }) => [recvId, sendId].every(id => id === person.id || id === friend.id)).map(({ id }) => id)
 const shown = () => chatStore.findChatByFriend(friend.id)!.messages.map(({ id }) => id)

@@ -13,7 +13,7 @@ declare module '@/platform/storage' {
   }
 }
 
-/** What the platform's web pages may open in the app. */
+/** The pages that a link from outside the app may open. */
 const linkedPages: PagePath[] = [
   'pages/qrcode-page/qrcode-page',
   'pages/did-business-card/did-person-card',
@@ -32,12 +32,12 @@ let linkedPage: ReturnType<typeof openLink> | undefined
 /** The page that a link has opened at launch must not be closed by the entry page. */
 export const hasOpenedLink = async (): Promise<boolean> => !!await linkedPage
 
-/** Follows the link or the wish to scan with which the app was opened. One link is followed once. */
+/** Follows the link or the scan request with which the app was opened. Each link is followed only once. */
 export function followLaunchArgument(): void {
   const argument = getLaunchArgument()
   if (!argument) return
   if (argument.includes('startapp/scan')) {
-    // Only now, since few starts scan.
+    // The scanner is loaded on demand, since few starts need it.
     void import('@/utils/scan').then(({ scanWithNetworkCheck }) => scanWithNetworkCheck())
   }
   if (readTimestamp(argument) === readTimestamp(String(getStorage('timestampShare')))) return
@@ -53,7 +53,7 @@ export function followLaunchArgument(): void {
   }
 }
 
-/** Opens, once, the page whose link came before the sign-in. The same link then counts as followed. */
+/** Opens the page whose link arrived before the sign-in, and marks that link as followed. */
 export function followKeptLink(): void {
   const link = getStorage('redirectUrl')
   if (!link) return

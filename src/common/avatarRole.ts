@@ -2,7 +2,7 @@ import { enums } from './enums'
 
 const { AVATAR_ROLE } = enums
 
-/** The tags that each badge asks for. */
+/** The tags that a member needs for each badge. */
 const tagsOf = {
   PUBLISHERAUTHAGENTPARTA: 'INITIATOR PARTY_A AUTHORIZER AGENT',
   CLIENT: 'PARTY_A USER',
@@ -19,7 +19,7 @@ const tagsOf = {
   AUTHORIZATIONCONTRACTOR: 'PARTY_B AUTHORIZER',
 }
 
-/** The first badge whose tags someone has all is theirs. */
+/** A member gets the first badge for which they have all the tags. */
 const badges: Record<string, (keyof typeof tagsOf)[]> = {
   CONT_ENT_JOB: [
     'PUBLISHERAUTHAGENTPARTA',
@@ -75,7 +75,7 @@ const badges: Record<string, (keyof typeof tagsOf)[]> = {
   ],
 }
 
-/** The badge of a contract's member on the avatar, from the member's tags. 0: none. */
+/** The avatar badge of a contract's member, derived from the member's tags; 0 means no badge. */
 export function getAvatarRole(tags: string[] | null | undefined, contractType: string): number {
   const badge = badges[contractType]?.find(name => tagsOf[name].split(' ').every(tag => tags?.includes(tag)))
   return badge ? AVATAR_ROLE[badge] : 0

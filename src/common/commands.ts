@@ -1,4 +1,4 @@
-/** What a socket frame is about. */
+/** The command codes of socket frames. */
 export const WS_CMD = {
   LOGIN: 0,
   HEARTBEAT: 1,

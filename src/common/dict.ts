@@ -1,6 +1,5 @@
 export interface Option { name: string, val: string | number }
 
-/** The reasons for a complaint. */
 export const COMPLAINT_TYPE: Option[] = [
   { name: '垃圾广告', val: 1 },
   { name: '色情低俗', val: 2 },
@@ -12,7 +11,7 @@ export const COMPLAINT_TYPE: Option[] = [
   { name: '其他', val: 8 },
 ]
 
-/** Where a complaint comes from, by the code of the place. */
+/** The sources of a complaint, by scene code. */
 export const COMPLAINT_FROM_TYPE: Record<number | string, { name: string }> = {
   2: { name: '空间频道投诉' },
   8: { name: '私聊投诉' },
@@ -23,6 +22,6 @@ export const COMPLAINT_FROM_TYPE: Record<number | string, { name: string }> = {
   400: { name: '经济体投诉' },
 }
 
-/** The value may have become a text on its way through a link. */
+/** The value is compared loosely, because a page's query turns numbers into texts. */
 export const covertToName = (options: Option[], value: string | number | undefined, otherwise: string): string =>
   options.find(({ val }) => String(val) === String(value))?.name ?? otherwise

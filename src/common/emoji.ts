@@ -1,6 +1,6 @@
 import { appConfig } from './config'
 
-/** Emoji travel inside texts as `#name;`. The place of a name is the number of its picture; a name that stands twice means its first place. */
+/** Emoji travel inside texts as `#name;`. A name's index is the number of its picture; for a repeated name the first index counts. */
 export const emoTextList: readonly string[] = [
   '憨笑',
   '媚眼',
@@ -61,15 +61,15 @@ export const emoTextList: readonly string[] = [
   '起跳',
 ]
 
-/** The tokens that have a picture. */
+/** Matches the emoji tokens that have a picture. */
 export const emojiToken = `#(?:${emoTextList.join('|')});`
 
-/** Any token counts here, also one without a picture. */
+/** Matches any token, also one without a picture. */
 export const containEmoji = (text: string): boolean => /#[\u4e00-\u9fa5]{1,3};/.test(text)
 
 /** The picture of a name or token. */
 export const textToPath = (name: string): string => `${appConfig.EMO_URL}${emoTextList.indexOf(name.replace(/[#;]/g, ''))}.gif`
 
-/** Puts pictures into markup. People's text is no markup: show it with `<message-text>`. */
+/** Replaces tokens in trusted markup with pictures. Text that a user typed is not markup: show it with `<message-text>`. */
 export const transform = (markup: string, className: string): string =>
   markup.replace(new RegExp(emojiToken, 'g'), token => `<img src="${textToPath(token)}" class="${className}">`)

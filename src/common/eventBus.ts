@@ -1,6 +1,6 @@
 type Listener = (...args: any[]) => void
 
-/** Lists are replaced, never changed: an event reaches exactly the listeners that it found. */
+/** Listener lists are replaced, never changed in place, so an event reaches exactly the listeners that it had when it was emitted. */
 export class EventBus {
   private readonly listeners = new Map<string, Listener[]>()
 
@@ -12,7 +12,7 @@ export class EventBus {
     for (const listener of this.listeners.get(event) ?? []) listener(...args)
   }
 
-  /** Without a listener: nobody listens any more. */
+  /** Without a `listener`, all listeners of the event are removed. */
   off(event: string, listener?: Listener): void {
     const left = listener ? this.listeners.get(event)?.filter(other => other !== listener) ?? [] : []
     this.listeners.set(event, left)

@@ -1,2 +1,2 @@
-/** Whether two ids are the same: the back end gives one as a number here and as a text there. */
+/** Compares ids as texts, because the back end sends the same id now as a number and now as a text. */
 export const isSame = (a: unknown, b: unknown): boolean => a != null && String(a) === String(b)

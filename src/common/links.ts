@@ -2,7 +2,7 @@ import { emojiToken } from './emoji'
 
 export interface TextPiece { kind: 'plain' | 'link' | 'emoji', text: string }
 
-/** A full stop, comma or question mark at the end belongs to the sentence, not to the link. An emoji right behind it stays one. */
+/** A full stop, comma or question mark at the end belongs to the sentence, not to the link. So does an emoji token right behind it. */
 const link = String.raw`\b(?:(?:https?|ftp|file)://|www\.)(?:(?!${emojiToken})[-\w+&@#/%?=~|!:,.;])*(?!${emojiToken})[-\w+&@#/%=~|]`
 const special = new RegExp(`(${link}|${emojiToken})`, 'gi')
 
@@ -20,7 +20,7 @@ export function cutText(text: string): TextPiece[] {
 const entities: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' }
 const escape = (text: string) => text.replace(/[&<>"]/g, character => entities[character]!)
 
-/** Turns a person's text into markup in which only its links act. On a page `<message-text>` does the same without markup. */
+/** Turns a user's text into safe markup with tappable links. On a page, use `<message-text>`, which needs no markup. */
 export function replaceURLWithHTMLLinks(text: string, colour: string): string {
   const style = `color: ${escape(colour)};text-decoration: underline;`
   return cutText(text)

@@ -34,7 +34,7 @@ export const getUserId = (): number | undefined => getLoginInfo()?.id
 export const setLoginInfo = (loginInfo: LoginInfo): void => setStorage(key, loginInfo)
 export const removeLoginInfo = (): void => removeStorage(key)
 
-/** A login whose invitation code is still due doesn't count. */
+/** A login that still needs an invitation code does not count as signed in. */
 export function isSignedIn(loginInfo = getLoginInfo()): boolean {
   return !!loginInfo && (!loginInfo.inviteCodeEnabled || loginInfo.hasBindInviteCode)
 }

@@ -1,4 +1,4 @@
-/** What members are in a space or contract: the name in full, and the one character that badges show. */
+/** The members' tags in a space or contract, each with its full name and the one character that badges show. */
 export const MEMBER_TAG = Object.freeze({
   USER: { value: 'USER', label: '成员', tag: '普' },
   MANAGER: { value: 'MANAGER', label: '治理人', tag: '治' },
@@ -10,7 +10,7 @@ export const MEMBER_TAG = Object.freeze({
   PARTY_B: { value: 'PARTY_B', label: '乙方成员', tag: '乙' },
 } as const)
 
-/** The badge characters of a member's tags; what isn't a tag stays. */
+/** Turns tag codes into their badge characters; unknown codes are kept as they are. */
 export function toMemberTags(tags: readonly string[]): string[] {
   if (!Array.isArray(tags)) throw new Error('输入必须是数组')
   return tags.map(tag => Object.values(MEMBER_TAG).find(({ value }) => value === tag)?.tag ?? tag)

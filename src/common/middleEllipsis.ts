@@ -1,4 +1,4 @@
-/** Cuts a name in the middle to what the top bar has room for: names that begin alike are told apart by their ends. */
+/** Shortens a name in the middle to fit the top bar, since names that begin alike differ at their ends. */
 export function middleEllipsis(text: unknown, { fontSizeRpx = 14, widthRatio = 0.8, remainWidthRpx = 134 } = {}): string {
   if (typeof text !== 'string') return ''
   const budget = Math.floor((innerWidth * widthRatio - remainWidthRpx) / fontSizeRpx)

@@ -11,7 +11,7 @@ let answer: (call: Sent) => Reply | Promise<Reply>
 const endLogin = vi.fn(removeLoginInfo)
 const loginWith = (accessToken: string, id = 1) => ({ accessToken, refreshToken: `refresh ${accessToken}`, id }) as LoginInfo
 
-/** What has become of a call by now. */
+/** The outcome of a call after a short wait, which may be 'unsettled'. */
 async function outcomeOf(call: Promise<unknown>) {
   const settled = call.then(data => ({ data }), reason => ({ reason }))
   return Promise.race([settled, new Promise(resolve => setTimeout(resolve, 20, 'unsettled'))])

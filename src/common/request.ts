@@ -14,7 +14,7 @@ export interface RequestOptions {
   method?: string
   data?: unknown
   header?: Record<string, string>
-  /** The caller copes with a refusal by itself: nothing is shown. */
+  /** No toast is shown for a refusal; the caller handles it. */
   isQuiet?: boolean
 }
 
@@ -23,18 +23,18 @@ type Send<Data> = (header: Header) => Promise<Envelope<Data>>
 
 export const NO_NETWORK = { code: 'NO_NETWORK', message: '当前无网络' }
 
-/** Codes that speak of the login: it is over, or its access token is. */
+/** Reply codes about the login: REFUSED ends it, EXPIRED asks for a token refresh. */
 const REFUSED = 400
 const EXPIRED = 1101
 
-/** A back end that calls every new token expired must not keep a call going round. */
+/** Limits the repeats of a call, in case the back end calls every new token expired. */
 const maxRepeats = 3
 
-/** What ends a login stands above this module and is handed in at start. */
+/** The sign-out belongs to a higher layer, which hands it in at start. */
 let endLogin = () => {}
 export const onLoginRefused = (callback: () => void): void => { endLogin = callback }
 
-/** The address of a call, each value encoded so that it can't lead elsewhere. A part that names nothing gives no address, and nothing is sent. */
+/** Builds a call's address with each value encoded. An empty value, "." or ".." gives an empty address, and nothing is sent. */
 export function path(parts: TemplateStringsArray, ...values: unknown[]): string {
   const texts = values.map(value => String(value ?? ''))
   if (texts.some(text => ['', '.', '..'].includes(text))) return ''
@@ -102,7 +102,7 @@ async function requestToken(loginInfo: LoginInfo): Promise<LoginInfo> {
   return reply.data
 }
 
-/** Makes sure that a newer token is stored than the one that a refused call was sent with. False: that login is over. */
+/** Tries to get a newer token than the one with which a call was refused. False means that the login is over. */
 async function hasNewerToken(sentWith: LoginInfo, code: number): Promise<boolean> {
   if (findRenewed(sentWith)) return true
   // During a refresh the old token may already be refused, and not only called expired.
@@ -121,7 +121,7 @@ async function attempt<Data>(send: Send<Data>, repeats = 0): Promise<Data> {
   const reply = await send({ ...loginInfo && { accessToken: loginInfo.accessToken }, source: '3' }).catch(noteLostAnswer)
   const code = reply?.code
   if (code === 1000) return reply.data
-  // The number has no account: the sign-in page reads the whole reply.
+  // The phone number has no account; the sign-in page needs the whole reply.
   if (code === 25031) return reply as Data
   if (code !== REFUSED && code !== EXPIRED) throw reply
   if (loginInfo && repeats < maxRepeats && await hasNewerToken(loginInfo, code)) return attempt(send, repeats + 1)
@@ -130,7 +130,7 @@ async function attempt<Data>(send: Send<Data>, repeats = 0): Promise<Data> {
   throw reply
 }
 
-/** An answer counts as long as its login lasts. After that the promise stays unsettled: the caller's page is gone, and the next user must see nothing of it. */
+/** If the user signs out before the answer, the promise never settles: the caller's page is gone, and the next user must not see the data. */
 export function exchange<Data>(send: Send<Data>): Promise<Data> {
   const userId = getLoginInfo()?.id
   return new Promise((resolve, reject) => {
@@ -141,7 +141,7 @@ export function exchange<Data>(send: Send<Data>): Promise<Data> {
   })
 }
 
-/** Tells the user why a call failed. Of a lost answer only the caller knows what it means. */
+/** Shows why a call was refused. A lost answer gets no toast here, because only the caller knows whether it matters. */
 export function tellRefusal(reason: unknown): void {
   if (reason === NO_NETWORK) showToast('当前无网络！')
   else if (reason instanceof Error) console.error('at common/request: 网络错误', reason)
@@ -150,7 +150,7 @@ export function tellRefusal(reason: unknown): void {
 
 let asker: OpenedPage | undefined
 
-/** What the visible page wants to show. A refusal is told only there: on another page nobody waits for the answer. */
+/** Runs a load for the visible page. Its refusal is shown only while that page is still on top. */
 export function ask<Answer>(load: () => Answer): Answer {
   asker = topPage()
   try {
@@ -169,14 +169,14 @@ export function logFault(error: unknown): void {
   if (error instanceof Error && !lostAnswers.has(error)) console.error('程序错误', error)
 }
 
-/** Ends a failure. What the back end refused has been shown; that it gave no answer is told now. */
+/** Handles a caught failure. A refusal has had its toast already, so only a lost answer or another error gets one here. */
 export function tellFailure(error: unknown): void {
   if (!(error instanceof Error)) return
   logFault(error)
   showToast('网络异常，请稍后重试')
 }
 
-/** Every call to the back end. Failures have been shown to the user when it rejects. */
+/** Sends a call to the back end. When it rejects with a refusal, the user has already seen the reason. */
 export async function $http<Data = unknown>({ url, method, data, header, isQuiet }: RequestOptions): Promise<Data> {
   if (!url) throw new Error('没有请求地址')
   const page = asker

@@ -82,5 +82,5 @@ const allowed = {
   ALLOW_ARIA_ATTR: false,
 }
 
-/** HTML that others wrote, without anything that acts. Whatever goes into a page or an editor as HTML passes here first. */
+/** Removes scripts and other active content from foreign HTML. All HTML passes here before it enters a page or an editor. */
 export const sanitizeHtml = (html: string): string => DOMPurify.sanitize(html, allowed)

@@ -1,4 +1,4 @@
-/** The app's one websocket: opens it, signs in on it, keeps it alive. Whether a closed one opens again is decided above. */
+/** The app's one websocket: opens it, signs in on it and keeps it alive. `app` decides whether a closed one is opened again. */
 
 import { WS_CMD } from './commands'
 import { getLoginInfo } from './login'
@@ -22,7 +22,7 @@ export const onConnect = (callback: typeof handleConnect): void => { handleConne
 export const onMessage = (callback: typeof handleMessage): void => { handleMessage = callback }
 export const onClose = (callback: typeof handleClose): void => { handleClose = callback }
 
-/** Forgets the socket first, so that nothing it still reports is taken for news of the next one. */
+/** The socket is forgotten before it is closed, so that its late events are not taken for those of the next socket. */
 function dropSocket(code?: number) {
   const old = socket
   socket = undefined
@@ -56,7 +56,7 @@ export function connect(url: string): void {
   }
 }
 
-/** Opens it again, no sooner than 10 s after the last attempt. Several wishes within that time lead to one attempt. */
+/** Reopens the socket, no sooner than 10 s after the last attempt. Several calls within that time lead to one attempt. */
 export function reconnect(url: string): void {
   console.log('at common/wssocket: 尝试重新连接')
   if (socket) return
@@ -64,7 +64,7 @@ export function reconnect(url: string): void {
   reconnectTimer = window.setTimeout(connect, Math.max(0, lastAttempt + reconnectInterval - Date.now()), url)
 }
 
-/** Nothing of the connection is left: no opening socket, no timer. */
+/** Closes the socket, also one that is still opening, and stops its timers. */
 export const close = (code: number): void => dropSocket(code)
 
 export function sendMessage(text: string): void {

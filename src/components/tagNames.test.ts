@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 
 const toCamelCase = (tag: string) => tag.replace(/-(\w)/g, (_, letter: string) => letter.toUpperCase())
 
-// Vue takes the variable for the component, and the type checker runs in a circle.
+// Vue would take such a variable for the component, which sends the type checker into a circular reference.
 test('no variable bears the name of a tag in its file', () => {
   const found = readdirSync('src', { recursive: true, encoding: 'utf8' }).filter(name => name.endsWith('.vue')).flatMap((file) => {
     const text = readFileSync(`src/${file}`, 'utf8')

@@ -2,11 +2,11 @@ import { inject, onScopeDispose, reactive, readonly, ref, shallowReactive } from
 import { tellFailure } from '@/common/request'
 import { pageKey, type OpenedPage } from '@/platform/navigation'
 
-/** What takes longer than a moment, with the page on which it was tapped. */
+/** The running actions that take longer than a moment, each with the page on which it was started. */
 const slowActions = shallowReactive(new Set<{ page?: OpenedPage }>())
 export const isWaiting = (page: OpenedPage): boolean => [...slowActions].some(action => action.page === page)
 
-/** What a tap starts. It runs once however often it is tapped; a button may show `isRunning`, and the page shows that it waits. A failure ends here. */
+/** Wraps what a tap starts. Further taps are ignored while it runs, the page shows a progress bar, and a failure is caught and shown. */
 export function useAction<Args extends unknown[]>(action: (...args: Args) => unknown) {
   const isRunning = ref(false)
   const own = { page: inject(pageKey, undefined) }

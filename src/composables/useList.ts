@@ -11,12 +11,12 @@ export interface ListPage<Row> { data?: Row[] | null, totalCount?: number | stri
 export function useList<Row>(load: (current: number) => Promise<ListPage<Row>>) {
   const rows = shallowRef<Row[]>([])
   const totalCount = ref(0)
-  /** A page is on its way. */
+  /** True while a page of rows is loading. */
   const loading = ref(false)
-  /** Every row is there. */
+  /** True once all rows are loaded. */
   const finished = ref(false)
   const failed = ref(false)
-  /** The first answer has come; until then an empty list says nothing. */
+  /** True once the first answer has arrived. Before that, no rows doesn't mean an empty list. */
   const isLoaded = ref(false)
   let current = 0
   let request = 0
@@ -47,19 +47,19 @@ export function useList<Row>(load: (current: number) => Promise<ListPage<Row>>) 
 
   let refreshing: Promise<void> | undefined
   const refresh = () => refreshing = loadPage(1)
-  /** For another question: what answered the last one goes at once. */
+  /** Reloads for a changed search or filter, and clears the old rows at once. */
   const restart = () => {
     rows.value = []
     finished.value = false
     return refresh()
   }
   const loadMore = async () => {
-    // Whoever has reached the end during a refresh gets the next page after it.
+    // If the end is reached during a refresh, the next page is loaded after the refresh.
     for (let awaited; awaited !== refreshing;) await (awaited = refreshing)
     if (!loading.value && !finished.value) await loadPage(current + 1)
   }
 
-  /** All that `<kz-refresh-list v-bind="list">` wants to know. */
+  /** The props for `<kz-refresh-list v-bind="list">`. */
   const list = computed(() => ({
     count: rows.value.length,
     finished: finished.value,

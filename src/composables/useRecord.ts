@@ -1,7 +1,7 @@
 import { computed, onScopeDispose, ref, shallowRef } from 'vue'
 import { ask, logFault } from '@/common/request'
 
-/** One record that a page works on. Until it is there the page sends nothing that belongs to it. */
+/** Loads the one record that a page works on. Only the newest request's answer is kept. */
 export function useRecord<Record>(load: () => Promise<Record>) {
   const record = shallowRef<Record>()
   const loading = ref(false)
@@ -9,7 +9,7 @@ export function useRecord<Record>(load: () => Promise<Record>) {
   let request = 0
   onScopeDispose(() => { request++ })
 
-  /** The record, or nothing when it failed or a newer wish came. */
+  /** Resolves with the record, or with undefined if the load failed or a newer one has started. */
   async function reload(): Promise<Record | undefined> {
     const own = ++request
     loading.value = true

@@ -3,7 +3,7 @@ import { readStored, removeStored, writeStored } from '@/platform/storage'
 
 interface Options { showToast?: boolean }
 
-/** Stored values for pages: records travel as JSON text, and the user hears of what went wrong. */
+/** Storage access that tells the user about failures. Records are stored as JSON text. */
 export function useStorage() {
   function get<T = unknown>(key: string, { showToast = true, parseJson = true }: Options & { parseJson?: boolean } = {}): T | null {
     const refuse = (text: string) => {

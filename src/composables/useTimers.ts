@@ -29,7 +29,7 @@ export function useTimers() {
   return { after, every, stop }
 }
 
-/** A step that leads away from the page after a while. It never acts on another page: covered, it waits until the page shows again. */
+/** Delays a step that leaves the page. If the page is covered by then, the step waits until it is shown again. */
 export function useDelayedStep(): (delay: number, step: () => void) => void {
   const page = usePage()
   const { after } = useTimers()

@@ -1,4 +1,4 @@
-/** The phone's photo album. Only `media` loads this, and only there. */
+/** The phone's photo album. `media` loads this module only on a phone. */
 import { Media } from '@capacitor-community/media'
 import { AndroidSettings, IOSSettings, NativeSettings } from 'capacitor-native-settings'
 import { name } from '../../app.json'

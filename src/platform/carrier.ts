@@ -1,4 +1,4 @@
-/** The carrier vouches for the phone's own number: an optional service that comes as a plugin of the phone. A browser has none, and says so. */
+/** One-tap sign-in, in which the carrier verifies the phone's number. It needs an optional plugin, which a browser doesn't have. */
 import { findPlugin } from './system'
 
 export interface CarrierProof { openid: string, access_token: string }
@@ -17,13 +17,13 @@ export interface CarrierPage {
 
 export interface Carrier {
   preLogin: () => Promise<void>
-  /** Opens over the lower half of the screen. Rejects when the user closes it or takes the other button. */
+  /** Opens the carrier's page over the lower half of the screen. Rejects when the user closes it or taps its other button. */
   login: (page: CarrierPage) => Promise<CarrierProof>
   close: () => Promise<void>
   callFunction: <Result>(call: { name: string, data: object }) => Promise<{ result: Result }>
 }
 
-/** Rejects when no carrier can sign in from here. */
+/** Rejects when one-tap sign-in is not available on this device. */
 export async function reachCarrier(): Promise<Carrier> {
   const carrier = findPlugin<Carrier>('CarrierLogin')
   if (!carrier) throw new Error('此设备没有本机号码登录服务')

@@ -1,7 +1,7 @@
-/** Puts a text on the clipboard; rejects when the phone doesn't let it. */
+/** Puts a text on the clipboard; rejects when the system doesn't allow it. */
 export async function copyText(text: string): Promise<void> {
   if (navigator.clipboard) return navigator.clipboard.writeText(text)
-  // Pages that come over plain http have no clipboard of their own, only the old command.
+  // The clipboard API is missing on plain http, so the old copy command is used there.
   const field = document.createElement('textarea')
   field.value = text
   document.body.append(field)

@@ -1,6 +1,6 @@
 import { handleBackKey } from './navigation'
 
-/** A finger that comes in from the left edge goes back, as the back key does. */
+/** A swipe in from the left edge goes back, as the back key does. */
 const edge = 24
 const distance = 70
 let start: Touch | undefined

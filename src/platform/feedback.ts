@@ -6,7 +6,7 @@ export interface Toast { text: string, icon?: 'success' | 'fail' | 'loading' }
 export interface Modal { title?: string, content?: string, confirmText: string, cancelText?: string, answer: (isConfirmed: boolean) => void }
 export interface Sheet { items: string[], answer: (index: number) => void }
 
-/** One place for toasts and the loading indicator: the newest replaces the rest. */
+/** Toasts and the loading indicator share one slot, so the newest replaces the one before. */
 export const toast = shallowRef<Toast | null>(null)
 export const modals = shallowReactive<Modal[]>([])
 export const sheet = shallowRef<Sheet | null>(null)
@@ -23,14 +23,14 @@ export function showToast(text: string, { icon, duration = 1500 }: { icon?: 'suc
   show({ text, icon }, duration)
 }
 
-/** Only while the whole page has to wait. Otherwise the tapped button shows its own ring. */
+/** Use this only while the whole page has to wait. Otherwise the tapped button shows its own spinner. */
 export const showLoading = (text = '加载中...'): void => show({ text, icon: 'loading' })
 
 export function hideLoading(): void {
   if (toast.value?.icon === 'loading') toast.value = null
 }
 
-/** The system's question. True: confirmed. The caller need not wait. */
+/** A system-style confirmation. Resolves with true if the user confirms. */
 export function showModal(options: { title?: string, content?: string, showCancel?: boolean, confirmText?: string, cancelText?: string }): Promise<boolean> {
   const { showCancel = true, confirmText = '确定', cancelText = '取消', ...texts } = options
   return new Promise((resolve) => {

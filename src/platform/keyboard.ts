@@ -1,10 +1,10 @@
 import { readonly, ref } from 'vue'
 
 const height = ref(0)
-/** What the soft keyboard takes of the window, in px; 0 while it is closed. */
+/** The height of the soft keyboard in px; 0 while it is closed. */
 export const keyboardHeight = readonly(height)
 
-/* Some systems shrink the window for it, others only what is seen of the window. Either way less is seen while somebody types. */
+/* Some systems shrink the window for the keyboard, others only the visual viewport. Comparing with the full height covers both. */
 let fullHeight = innerHeight
 
 function measure() {
@@ -12,7 +12,7 @@ function measure() {
   const isTyping = !!document.activeElement?.matches('input, textarea, [contenteditable]')
   if (!isTyping) fullHeight = seen
   height.value = Math.max(0, Math.round(fullHeight - seen))
-  // What is being filled in stays in sight.
+  // Keeps the focused field above the keyboard.
   if (height.value) document.activeElement!.scrollIntoView({ block: 'nearest' })
 }
 (window.visualViewport ?? window).addEventListener('resize', measure)

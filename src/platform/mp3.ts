@@ -1,10 +1,10 @@
 import { registerMp3Encoder } from '@mediabunny/mp3-encoder'
 import { BufferTarget, MediaStreamAudioTrackSource, Mp3OutputFormat, Output } from 'mediabunny'
 
-// No browser writes mp3 by itself.
+// No browser can encode mp3 by itself.
 registerMp3Encoder()
 
-/** Writes what the microphone hears until the returned function is called. */
+/** Encodes the microphone's track until the returned function is called. */
 export async function encode(track: MediaStreamTrack): Promise<() => Promise<ArrayBuffer>> {
   const output = new Output({ format: new Mp3OutputFormat(), target: new BufferTarget() })
   const source = new MediaStreamAudioTrackSource(track as MediaStreamAudioTrack, { codec: 'mp3', bitrate: 64_000 })

@@ -33,7 +33,7 @@ let loaders: Record<string, PageLoader> = {}
 let lastKey = 0
 const onTheirWay = new Set<string>()
 let generation = 0
-/** A page still on its way must not land on another than it was opened from. */
+/** Cancels the pages that are still loading, so that none opens on top of a page other than the one it was opened from. */
 function dropComing() {
   generation++
   onTheirWay.clear()
@@ -86,7 +86,7 @@ async function createPage(link: string): Promise<OpenedPage | undefined> {
   }
   catch (error) {
     console.error(`at platform/navigation: ${path}`, error)
-    // In a browser a page comes over the network, too.
+    // In a browser a page's code is downloaded, which can fail.
     if (startedIn === generation) showToast('网络异常，请稍后重试')
   }
   finally {
@@ -100,7 +100,7 @@ function runHooks(page: OpenedPage | undefined, name: HookName) {
   for (const run of [...page.hooks[name]]) run()
 }
 
-/** Takes pages off the end and puts others there; the hooks run in the order in which a person sees it happen. */
+/** Replaces the pages from `start` on with `added`. The hooks run in the order that the user sees: hide, unload, show. */
 function changeStack(start: number, ...added: OpenedPage[]) {
   const top = topPage()
   const removed = pageStack.slice(start)
@@ -111,10 +111,10 @@ function changeStack(start: number, ...added: OpenedPage[]) {
   void followInHistory()
 }
 
-/** Fetches ahead what a page needs: one that comes next, or that tells of a missing network. */
+/** Downloads a page's code ahead of time, for a page that comes next or that must open without a network. */
 export const preloadPage = async (path: PagePath): Promise<void> => void await loaders[path]?.().catch(() => {})
 
-/** The same for several, one after another and only while the phone has nothing else to do. */
+/** Preloads several pages one after another, while the browser is idle. */
 export async function preloadWhenIdle(paths: readonly PagePath[]): Promise<void> {
   for (const path of paths) {
     await new Promise(resolve => 'requestIdleCallback' in window ? requestIdleCallback(resolve) : setTimeout(resolve, 200))
@@ -150,7 +150,7 @@ export const relaunch = <Path extends PagePath>(path: Path, ...query: QueryArgum
 
 const LEFT = 'The user has gone to another page.'
 
-/** Waits for an answer that leads to another page or back. Whoever has gone elsewhere by then stays there: the caller ends, and nothing is told. */
+/** Awaits an answer after which the caller navigates. If the user has left the page by then, it throws a value that ends the caller silently. */
 export async function whileHere<Answer>(answer: Promise<Answer>): Promise<Answer> {
   const page = topPage()
   const value = await answer
@@ -166,10 +166,10 @@ export function goBack(steps = 1): void {
   changeStack(start)
 }
 
-/** How to close what covers the pages for a while, such as the scanner. The back key closes the newest first. */
+/** The close functions of the views that cover the pages, such as the scanner. The back key closes the newest first. */
 const covers = new Set<() => void>()
 
-/** Returns the function that ends the covering, once. */
+/** Registers a cover. The returned function unregisters it, and returns false if that has happened before. */
 export function coverPages(close: () => void): () => boolean {
   covers.add(close)
   void followInHistory()
@@ -185,7 +185,7 @@ function closeCover(): boolean {
   return !!close
 }
 
-/** The system's back key. True: nothing is left to go back to, so it leaves the app. */
+/** Handles the system's back key. Returns true if there is nothing to go back to, so that the app should quit. */
 export function handleBackKey(): boolean {
   if (closeCover()) return false
   const top = topPage()
@@ -223,7 +223,7 @@ function useHook(name: HookName, run: () => void) {
   onScopeDispose(() => hooks[name].delete(run))
 }
 
-/** Each time that the page comes into view: opened, uncovered, or the app back in front. A part that is created later starts with its own creation. */
+/** Runs each time the page becomes visible: opened, uncovered, or the app back in front. In a part that is mounted later it also runs at mounting. */
 export function onShow(run: () => void): void {
   const page = usePage()
   useHook('show', run)
@@ -232,12 +232,12 @@ export function onShow(run: () => void): void {
 export const onHide = (run: () => void): void => useHook('hide', run)
 export const onUnload = (run: () => void): void => useHook('unload', run)
 
-/** The frame tells when an opened page stands. */
+/** Called by the page's frame once the page is mounted. */
 export function showPage(page: OpenedPage): void {
   if (page === topPage()) runHooks(page, 'show')
 }
 
-/** The app comes back in front or leaves it: the visible page notices. */
+/** These run the visible page's hooks when the app returns to the front or leaves it. */
 export const showTopPage = (): void => runHooks(topPage(), 'show')
 export const hideTopPage = (): void => runHooks(topPage(), 'hide')
 
@@ -272,7 +272,7 @@ function handleHistory() {
   else void followInHistory()
 }
 
-/** Starts at the page that the address names, else at the entry page. An address that names none leads nobody away from an opened one. */
+/** Opens the page that the browser's address names, else the entry page. A wrong address leaves an already opened page in place. */
 export async function openAddress(): Promise<void> {
   const link = location.hash.slice(1)
   if (readLink(link)) return void await openLink(link, 'relaunch')
@@ -281,7 +281,7 @@ export async function openAddress(): Promise<void> {
   history.back()
 }
 
-/** The loader of each page comes from above, since pages stand on this module. */
+/** The page loaders are handed in, because this module is a lower layer and can't import pages. */
 export function startNavigation(pageLoaders: Record<string, PageLoader>): void {
   loaders = pageLoaders
   history.replaceState({ place: 0 }, '')

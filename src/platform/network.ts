@@ -17,7 +17,7 @@ let isLeft = false
 addEventListener('pagehide', () => { isLeft = true })
 addEventListener('pageshow', () => { isLeft = false })
 
-/** A browser that reloads breaks the calls off. To the app that must not look like a lost network. */
+/** A browser that reloads aborts its requests. The app must not take that for a lost network. */
 function ignoreWhenLeft(reason: unknown): Promise<never> {
   return isLeft ? new Promise(() => {}) : Promise.reject(reason)
 }

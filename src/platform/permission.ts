@@ -7,10 +7,10 @@ const titles = { camera: '相机权限使用说明', microphone: '麦克风权�
 /** Covers the screen with an explanation until it is closed. */
 export const showTopMessage = (title: string, text: string): { close: () => void } => openView(TopMessage, { title, text })
 
-/** While the phone asks whether the app may use something, the screen behind its question says what for. */
+/** While the system's permission prompt is open, the screen behind it explains what the permission is for. */
 export async function askWithReason<Answer>(permission: keyof typeof titles, ask: () => Promise<Answer>): Promise<Answer> {
   let message: { close: () => void } | undefined
-  // A phone that was asked before answers at once.
+  // The explanation is delayed, because a permission that was decided before is answered at once.
   const timer = setTimeout(() => { message = showTopMessage(titles[permission], permissionTexts[permission]) }, 500)
   try {
     return await ask()

@@ -1,4 +1,4 @@
-/** The app inside its phone package. Only `runtime` loads this, and only there. */
+/** The native side of the app. `runtime` loads this module only on a phone. */
 import { App } from '@capacitor/app'
 import { Preferences } from '@capacitor/preferences'
 import { SplashScreen } from '@capacitor/splash-screen'

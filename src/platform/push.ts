@@ -1,4 +1,4 @@
-/** Push is an optional service (the plugin @capacitor/push-notifications). A browser has none, and says so. */
+/** Push notifications need the optional plugin @capacitor/push-notifications, which a browser doesn't have. */
 import { findPlugin } from './system'
 
 interface PushNotifications {
@@ -44,7 +44,7 @@ function readNotification(data: Record<string, unknown>): NotificationData {
 }
 
 let handleClick: ((data: NotificationData) => void) | undefined
-/** The tap that started the app waits for the first listener. */
+/** A notification tap that started the app is kept until the first listener is set. */
 let waiting: NotificationData | undefined
 
 function receiveClick(data: Record<string, unknown>) {
@@ -53,10 +53,10 @@ function receiveClick(data: Record<string, unknown>) {
   else waiting = click
 }
 void plugin?.addListener('pushNotificationActionPerformed', ({ notification }) => receiveClick(notification.data))
-// In a browser this event is a tapped notification.
+// In a browser this event simulates a tapped notification.
 addEventListener('notificationclick', event => receiveClick((event as CustomEvent).detail))
 
-/** One listener at a time. */
+/** A new listener replaces the previous one. */
 export function onNotificationClick(listener: (data: NotificationData) => void): void {
   handleClick = listener
   if (waiting) listener(waiting)

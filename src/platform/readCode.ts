@@ -13,7 +13,7 @@ export function readCode(picture: CanvasImageSource, width: number, height: numb
   return readPixels(data, canvas.width, canvas.height)?.data ?? ''
 }
 
-/** A small code in a large photo shows only when the photo is large, a blurred one only when it is small. */
+/** Several sizes are tried: a small code needs a large picture, and a blurred code reads better in a small one. */
 export async function readCodeOfFile(file: Blob): Promise<string> {
   const picture = await createImageBitmap(file)
   const sizes = [800, 1600, 3000]

@@ -1,6 +1,6 @@
 export type SystemName = 'ios' | 'android'
 
-/** The phone's package puts this into the window before the app starts; a browser has none. */
+/** Capacitor puts this object on the window before the app starts; a browser has none. */
 interface Package { isNativePlatform: () => boolean, getPlatform: () => string, Plugins: Record<string, unknown> }
 const { Capacitor } = window as { Capacitor?: Package }
 export const isPhone = Capacitor?.isNativePlatform() ?? false
@@ -10,7 +10,7 @@ export const findPlugin = <Plugin>(name: string): Plugin | undefined => Capacito
 
 /** In a browser `?system=ios` or `?system=android` before the `#` names the system to play. */
 const named = isPhone ? Capacitor!.getPlatform() : new URLSearchParams(location.search).get('system')
-/** False in a browser that plays none: it is taken for a phone as far as it goes. */
+/** False in a browser that simulates no particular system. */
 export const isSystemNamed = named === 'ios' || named === 'android'
 export const systemName: SystemName = isSystemNamed ? named as SystemName : /iPhone|iPad|iPod/.test(navigator.userAgent) ? 'ios' : 'android'
 

@@ -7,10 +7,10 @@ export function openView<Answer>(view: Component, props: Record<string, unknown>
   let close = () => {}
   const closed = new Promise<Answer | undefined>((resolve) => {
     const end = (answer?: Answer) => {
-      // It may be closed from both sides.
+      // The view may be closed twice, by itself and by its caller.
       if (!uncover()) return
       app.unmount()
-      // The second tap of a double tap on its button doesn't reach the page below.
+      // The empty layer stays for a moment, so that the second tap of a double tap doesn't reach the page below.
       place.className = 'fixed inset-0'
       setTimeout(() => place.remove(), 300)
       resolve(answer)

@@ -31,7 +31,7 @@ export async function sendPicture(scene: WechatScene, imageUrl: string): Promise
   await reachWechat().share({ scene: scenes[scene], type: 'image', imageUrl })
 }
 
-/** Edition: 0 released, 1 in development, 2 preview. */
+/** `edition` is 0 for the released version, 1 for development and 2 for the preview. */
 export async function openMiniProgram(id: string, path: string, edition: 0 | 1 | 2): Promise<void> {
   await reachWechat().openMiniProgram({ username: id, path, type: edition })
 }

@@ -21,7 +21,7 @@ export const badge = {
 
   async refreshChatBadge(): Promise<void> {
     const systemCount = await badge.getSystemMessageCount()
-    // System messages are read in their centre, not in this chat.
+    // System messages are read in the message centre, so the chat row takes its count from there.
     const systemChat = chatStore.chats.find(({ type }) => type === 'SYSTEM')
     if (systemChat) systemChat.unreadCount = systemCount
     badge.showChatBadge()

@@ -57,7 +57,7 @@ export const configStore = defineStore('config', {
       catch { /* Then the explanation shows once more. */ }
       this[permission] = answer
     },
-    /** The empty text when nothing was ever answered. */
+    /** Returns the empty text if the user has never answered. */
     getPermission(permission: Permission): Answer | '' | null {
       try {
         return getStorage(permissions[permission])

@@ -4,13 +4,13 @@ import { chatStore } from './chatStore'
 
 declare module '@/platform/events' {
   interface AppEvents {
-    /** A card was posted into a group; it is filed already. */
+    /** A card was posted into a group and has already been filed in its chat. */
     IM_INSERT_CARD_GROUP: ChatMessage
-    /** The visible contract chat turns to its contract. */
+    /** Switches the visible contract chat to its contract view. */
     IM_SHOW_POP_GROUP: void
-    /** The visible contract chat turns to its messages (0) or its contract (1). */
+    /** Switches the visible contract chat to its messages (0) or its contract (1). */
     TAB_CHANGE: number
-    /** Someone has looked at a vote or a rating, which may have ended meanwhile. */
+    /** The user has returned from a vote or a rating, which may have ended meanwhile. */
     IM_BACK_DIS_VOTE: { voteId: number | string }
     IM_BACK_DIS_SCORE: { scoreId: number | string }
     /** A form that was opened from a card has a new name. */

@@ -1,7 +1,7 @@
 import type { Envelope } from '@/common/request'
 import { chatStore } from './chatStore'
 
-/** A list from the back end, kept on the device for a back end that refuses it: that alone must not end the login. */
+/** Loads a list and keeps a copy on the device. If the back end refuses the call, the copy is used, so that the user stays signed in. */
 export async function loadOrRecall<Row>(key: string, load: () => Promise<Row[]>): Promise<Row[]> {
   try {
     const rows = await load()

@@ -1,4 +1,4 @@
 import { createPinia } from 'pinia'
 
-/** Each store is made once with it, so that every module that imports a store holds the same one. */
+/** Stores are created at import with this instance, so that every module gets the same store. */
 export const pinia = createPinia()

@@ -12,7 +12,7 @@ import { resetAtLogout } from './resetAtLogout'
 
 type Id = number | string
 
-/** What pages share about the space that the user works in. Its record lies under `current-space-data`. */
+/** The state that pages share about the current space. The space's record is stored under `current-space-data`. */
 export const spaceStore = defineStore('space', {
   state: () => ({
     /** 1 while a change of the space's settings is voted on or edited. */
@@ -36,12 +36,12 @@ export const spaceStore = defineStore('space', {
     },
 
     isCurrent: (spaceId: Id): boolean => isSame(getCurrentSpace().id, spaceId),
-    /** Until the space's record says otherwise, nothing about its settings is pending. */
+    /** Marks the settings as having no pending change, until the space's record is loaded. */
     clearSetStatus() {
       this.setSpaceSetStatus(0)
       setStorage('space-set-status', 0)
     },
-    /** Keeps the record whole, for every page. One that comes after the user has gone on to another space changes nothing. */
+    /** Stores the space's record for all pages. It is ignored if the user has moved to another space meanwhile. */
     keepCurrentSpace(space: SpaceContent) {
       if (!this.isCurrent(space.id)) return
       if (space.isModify === SettingsChange.PENDING) {

@@ -1,4 +1,4 @@
 import { shallowReactive } from 'vue'
 
-/** What the tab bar shows beside its tabs, by their index. Nothing at 0. */
+/** The count on each tab of the tab bar, by tab index. A count of 0 is not shown. */
 export const tabBadges = shallowReactive<Record<number, number>>({})

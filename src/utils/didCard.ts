@@ -1,7 +1,7 @@
 import { insertQrRecord } from '@/api/qrCode'
 import { appConfig } from '@/common/config'
 
-/** The text of a person's QR code. It names a stored link; the app's own readers know it by its mark. */
+/** Creates the text of a person's QR code: the id of a stored link, with a mark by which the app recognises it. */
 export async function createCardCode({ did, id }: { did?: string, id?: number }): Promise<string> {
   const code = await insertQrRecord({ qrContent: `${appConfig.H5_URL}addFriend?qrCode=${did}&type=3&userId=${id}` })
   return JSON.stringify({ isWoyuan: 1, code })

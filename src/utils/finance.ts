@@ -14,7 +14,7 @@ const missing: Record<keyof FinanceAuth, string> = {
   hasAccount: '您暂无账户管理工具使用权限',
 }
 
-/** Tells the first right that the user lacks. One that the back end doesn't name lets through. */
+/** Checks the rights and shows a toast for the first one that the user lacks. A right that the back end doesn't report counts as granted. */
 export async function hasFinanceRights(spaceId: Id, ...rights: (keyof FinanceAuth)[]): Promise<boolean> {
   const auth = await whileHere(getFinanceAuth({ spaceId, occupantId: getUserId()! }))
   const refused = rights.find(right => auth[right] === RightFlag.REFUSED)
@@ -22,7 +22,7 @@ export async function hasFinanceRights(spaceId: Id, ...rights: (keyof FinanceAut
   return !refused
 }
 
-/** The sides from which an order is looked at. */
+/** The views of an order, each with the right that it needs. */
 const views = {
   receipt: { type: 0, right: 'hasReceipt' },
   payment: { type: 1, right: 'hasPayment' },

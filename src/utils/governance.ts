@@ -6,7 +6,7 @@ import { openPage, whileHere } from '@/platform/navigation'
 import { setStorage } from '@/platform/storage'
 import { setCurrentSpace } from '@/store/currentSpace'
 
-/** What the members of a space decide together. Before anyone answers, the back end is asked whether that still counts. */
+/** Answers to a space's votes and approvals. Before each answer, the back end is asked whether the matter is still open. */
 
 type Id = number | string
 
@@ -28,14 +28,14 @@ async function whenAllowed(check: Promise<ActCheck | null>, { explain, reload }:
   const refusal = refusals[state]
   if (!refusal) return
   explain({ ...refusal, text: message })
-  // The list still shows it as open.
+  // The list still shows the matter as open, so it is reloaded.
   if (refusal === isOver) reload()
 }
 
 const answer = (check: Promise<ActCheck | null>, host: AnswerHost, send: () => Promise<unknown>) => whenAllowed(check, host, async () => {
   await send()
   showToast('操作成功', { icon: 'success', duration: 2000 })
-  // Until the list shows the answer nobody may give another one.
+  // Waiting for the reload keeps the user from answering a second time.
   await host.reload()
 })
 
@@ -46,7 +46,7 @@ export const answerRoleVote = (businessGroup: Id, optionType: VoteChoice, host: 
 export const answerApplication = (businessGroup: Id, result: JoinAnswer, host: AnswerHost) =>
   answer(checkQrApplyJoin({ businessGroup }), host, () => answerQrApplyJoin({ result, businessGroup }))
 
-/** A change of the settings is voted on where the settings are. */
+/** A vote on changed settings takes place on the space's settings page. */
 export const openSettingsVote = (businessGroup: Id, space: object, host: AnswerHost) =>
   whenAllowed(whileHere(checkSpaceModifyVote({ businessGroup })), host, () => {
     setCurrentSpace(space)

@@ -8,7 +8,7 @@ import { contractStore } from '@/store/contractStore'
 import { industryStore } from '@/store/industryStore'
 import * as imUtils from './imUtils'
 
-/** What the back end answers, by the end of the path. */
+/** The back end's answers, keyed by the end of the call's path. */
 let answers: Record<string, unknown> = {}
 const sent: { path: string, data: any }[] = []
 vi.mock('@/platform/network', () => ({

@@ -1,6 +1,6 @@
 import { pinyin } from 'pinyin-pro'
 
-/** The letter under which a name stands in an index: that of its reading, "#" for anything else. */
+/** A name's letter in an index: the first letter of its pinyin, or "#" if it has none. */
 export function firstLetter(name: string): string {
   const [letter = ''] = pinyin(name, { toneType: 'none', surname: 'head' }).toUpperCase()
   return /[A-Z]/.test(letter) ? letter : '#'

@@ -1,6 +1,6 @@
 import { setStorage } from '@/platform/storage'
 
-/** The home page shows the industries next time, and its list of spaces the projects. */
+/** Makes the home page open on the industries next time, and its list of spaces on the projects. */
 export function resetHome(): void {
   setStorage('backIndexFrom', null)
   setStorage('spaceActiveType', '1')

@@ -5,14 +5,14 @@ import { scanCode } from '@/platform/scanner'
 import { getStorage, setStorage } from '@/platform/storage'
 import { readCardCode } from './didCard'
 
-/** What is looked for: 0 whatever the code stands for, 2 a space to join. */
+/** The purpose of a scan: 0 opens whatever the code stands for, 2 looks for a space to join. */
 export type ScanAim = 0 | 2
 
 declare module '@/platform/storage' {
   interface StoredValues { needQrcodeType: ScanAim }
 }
 
-/** The query of a link. What a QR record holds is such a link or the bare query. */
+/** Parses the query of a link. A QR record holds either a link or a bare query. */
 export function parseQueryParams(text: string): Query {
   return Object.fromEntries(new URLSearchParams(text.replace(/^[^=?]*(\?|$)/, '').replace(/#.*$/, '')))
 }
@@ -32,11 +32,11 @@ export function findTarget(content: Query, aim: ScanAim): string | undefined {
   if (type === '3') return pageLink('pages/common/kz-user-info', { id: userId })
 }
 
-/** Opens what a link or someone's card stands for. Other codes are none of the app's. */
+/** Opens what a link or a personal card stands for. Other codes are ignored. */
 async function openCode(text: string) {
   const card = readCardCode(text)
   if (!card && !/^https?:\/\//i.test(text)) return
-  // The query may hold what signs somebody in.
+  // The query may hold a sign-in code, so it is not logged.
   console.log('at utils/scan: 条码内容：', text.split('?')[0])
   const { type, authCode = '', params }: Query = card ? { params: card } : parseQueryParams(text)
   if (type === '1') return openPage('pages/scan-login/scan-login', { authCode })

@@ -1,4 +1,4 @@
-/** A length of the design as CSS: plain numbers and "rpx" are the theme's units, also inside a calc(). */
+/** Converts a length to CSS. Plain numbers and "rpx" are design units, also inside a calc(). */
 export function toLength(length: string | number | undefined): string | undefined {
   if (length == null || length === '') return undefined
   const text = Number.isNaN(Number(length)) ? String(length) : `${length}rpx`

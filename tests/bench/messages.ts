@@ -27,10 +27,10 @@ export async function openWithSocket(browser: Browser, backend: Backend, path: s
   return page
 }
 
-/** Hands frames to the app as its socket does; beside it the time to only parse them. */
+/** Feeds frames to the app as its socket would, and also times parsing them alone as a baseline. */
 export const receive = (page: Page, wish: Wish) => page.evaluate(async ({ count, chats, firstId, status = 1, largest = 0 }) => {
   const frames = Array.from({ length: count }, (_, i) => {
-    // The first chat can take a share of its own.
+    // The first `largest` messages all go to the first chat.
     const groupId = 500_000 + (i < largest ? 0 : i % chats)
     const data = { id: firstId + i, type: 0, content: `第 ${i} 条消息，关于储能区的布置。`, sendId: 2, groupId, sendTime: Date.now() - count + i, status, sendNickName: '周雅宁' }
     return JSON.stringify({ cmd: 4, code: 1000, data })
@@ -57,7 +57,7 @@ export async function benchMessages(browser: Browser, backend: Backend): Promise
   }
 }
 
-/** Whether so many messages lie in the database by now. */
+/** Whether the database holds this many messages yet. */
 async function isKept(count: number) {
   const [{ name }] = await indexedDB.databases() as [{ name: string }]
   const done = <Result>(request: IDBRequest<Result>) => new Promise<Result>((resolve) => { request.onsuccess = () => resolve(request.result) })
@@ -67,7 +67,7 @@ async function isKept(count: number) {
   return kept >= count
 }
 
-/** A thousand chats with 200,000 messages on the device against one with hardly any. */
+/** Compares a device with a thousand chats and 200,000 messages against a nearly empty one. */
 export async function benchHistory(browser: Browser, backend: Backend): Promise<void> {
   const measure = async (page: Page) => {
     const starts = []
@@ -101,7 +101,7 @@ export async function benchHistory(browser: Browser, backend: Backend): Promise<
     }, firstId)
     await page.waitForFunction(isKept, parts * count, { polling: 500, timeout: 120_000 })
     await page.waitForTimeout(1000)
-    // The next day the database is in order again.
+    // The browser is restarted, so that the measurement opens a settled database.
     await page.context().close()
     return newPhone(browser, backend.url, {}, folder)
   }

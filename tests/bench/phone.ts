@@ -12,7 +12,7 @@ export async function newPhone(browser: Browser, baseURL: string, stored: Record
   // The compiler wraps functions in a helper that the page hasn't got.
   await context.addInitScript('globalThis.__name = run => run')
   await context.addInitScript((records) => {
-    // Once: what the app changes later must stand.
+    // The script runs at every load, and must not undo what the app has stored since the first.
     if (localStorage.length) return
     for (const [key, value] of Object.entries(records)) localStorage.setItem(key, JSON.stringify(value))
   }, stored)

@@ -4,7 +4,7 @@ import type { Page } from '@playwright/test'
 export async function measure(page: Page): Promise<void> {
   await page.goto('/gallery/index.html?rows=5000#/kz-refresh-list')
   await page.getByText('储能电池采购合同 1', { exact: true }).waitFor()
-  // A person reads before the finger moves.
+  // A real user pauses to read before scrolling.
   await page.waitForTimeout(1000)
   const phone = await page.context().newCDPSession(page)
   await phone.send('Emulation.setCPUThrottlingRate', { rate: 4 })

@@ -3,7 +3,7 @@ import { median, ms, newPhone, slowDown } from './phone'
 
 const rounds = 7
 
-/** Until the phone field can be seen on a slow processor, and what was loaded for it. */
+/** Measures the time until the phone field is visible on a slow processor, and what was downloaded by then. */
 async function open(browser: Browser, url: string) {
   const page = await newPhone(browser, url, { isNoFirstLogin: true })
   await slowDown(page, 4)

@@ -24,7 +24,7 @@ test('a vote ends by the server\'s clock and stays ended', async ({ openAs, back
   const chat = phone.getByText('并网验收方案议事')
   await expect(chat).toBeVisible()
   await phone.route('**/getServerTimestamp', route => route.fulfill({ json: { code: 1000, data: expireTime - 60_000 } }))
-  // By this phone's own clock it ended long ago.
+  // By this phone's clock the vote ended long ago.
   await phone.clock.setSystemTime(Date.now() + 3 * 3600_000)
   await chat.click()
   const article = phone.getByRole('article').filter({ hasText: question })
@@ -32,7 +32,7 @@ test('a vote ends by the server\'s clock and stays ended', async ({ openAs, back
   await phone.clock.fastForward(60_000)
   await expect(article.getByText('已完结')).toBeVisible()
 
-  // The device keeps it a moment later.
+  // The card's new state is written to the device a moment later.
   const readDevice = async () => JSON.stringify(await phone.context().storageState({ indexedDB: true }))
   await expect.poll(readDevice).toMatch(new RegExp(`${question}\\W+voteStatus\\W+3`))
   await phone.route('**/discussion-vote/get/*', route => route.abort())

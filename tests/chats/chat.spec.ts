@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from '../world'
 
-/** The page in sight; those below it stay alive. */
+/** The visible page. Pages below it stay in the document. */
 const top = (phone: Page) => phone.locator('.page:visible')
 
 async function send(phone: Page, text: string) {
@@ -9,7 +9,6 @@ async function send(phone: Page, text: string) {
   await top(phone).getByRole('button', { name: '发送', exact: true }).click()
 }
 
-/** Opens a chat from the list of chats. */
 async function openChat(phone: Page, name: string) {
   await phone.getByRole('heading', { name }).first().click()
   await expect(phone.getByLabel('发送消息')).toBeVisible()
@@ -46,7 +45,7 @@ test('a message that fails stays, and a tap sends it once', async ({ openAs, bac
   await send(phone, '请查收报价单')
   const again = phone.getByLabel('重新发送')
   await again.waitFor()
-  // It outlives a restart.
+  // The failed message survives a restart.
   await phone.reload()
   await again.waitFor()
   await phone.unroute(calls)

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { expect, swipe, test } from './gallery'
 
 const panel = (page: Page) => page.getByRole('dialog')
-/** What lies on top comes last. */
+/** The element on top is the last one in the document. */
 const tap = (page: Page, text: string) => page.getByText(text, { exact: true }).filter({ visible: true }).last().tap()
 
 test('a dialog asks, and only its buttons answer', async ({ openDemo }) => {
@@ -173,7 +173,7 @@ for (const [width, height] of [[320, 568], [820, 1180]] as const) {
   test(`every popup has room on a screen of ${width} px`, async ({ openDemo }) => {
     for (const [demo, triggers] of Object.entries(popups)) {
       for (const trigger of triggers) {
-        // By the way of the list every demo begins anew.
+        // Going through the gallery's list resets the demo.
         await openDemo('')
         const page = await openDemo(demo)
         await page.setViewportSize({ width, height })

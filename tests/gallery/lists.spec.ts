@@ -49,7 +49,7 @@ test.describe('refresh list', () => {
     await expect(row(page, 20)).toBeAttached()
     await page.goto('/gallery/index.html?rows=0#/kz-refresh-list')
     await expect(page.getByText('暂无合同，签约后会显示在这里')).toBeVisible()
-    // Also the blank part of the screen pulls.
+    // A pull to refresh also starts on the blank part of the screen.
     await swipe(page.locator('.page'), 300)
     await expect(page.getByText('加载中...')).toBeInViewport()
   })

@@ -13,7 +13,7 @@ test('the security password opens the credentials', async ({ openAs }) => {
   await enter('wrong123')
   await expect(phone.getByText('安全密码错误，请重新输入')).toBeVisible()
   await enter('woyuan123')
-  // Only the right one leads away from here.
+  // Only the right password leaves the popup.
   await expect(phone.getByText('资产管理')).toBeHidden()
 })
 

@@ -24,7 +24,7 @@ test('an application reaches every governor, the first answer counts, and the ap
   applyToJoin(backend.api, chen, project.id)
   await expect(governor.getByRole('button', { name: /^2 待办审批/ })).toBeVisible()
 
-  // It joins the list that lies open.
+  // The new notice appears in the open list without a reload.
   await expect(cardOf(colleague, '陈思雨申请加入').getByRole('button', { name: '同意' })).toBeVisible()
   await openCategory(governor, '待办审批')
   await cardOf(governor, '陈思雨申请加入').getByRole('button', { name: '同意' }).click()
@@ -52,7 +52,7 @@ test('an invitation shows the charter, asks for a capacity and leads into the sp
   await expect(phone.getByText('本空间成员以真实身份参与协作')).toBeVisible()
   await phone.getByRole('button', { name: '同意并加入' }).click()
 
-  // A refusal leaves the question open, so that nothing has to be chosen twice.
+  // After a refusal the sheet stays open, so that the user need not choose again.
   await phone.route('**/inviteJoinCallback', route => route.fulfill({ json: { code: 5000, message: '服务繁忙', data: null } }), { times: 1 })
   await phone.getByText('启明储能', { exact: true }).click()
   await phone.getByRole('button', { name: '确定使用该身份' }).click()
@@ -84,7 +84,7 @@ test('a project is handed over to who has applied to lead it', async ({ openAs }
   await expect(titleOf(leader, '冷链园区储能改造')).toBeVisible()
 
   await publisher.getByRole('button', { name: '关闭' }).click()
-  // From a project just taken over, back leads home.
+  // Going back from a project that was just taken over opens the home page.
   await publisher.getByRole('button', { name: '返回' }).click()
   await publisher.getByRole('button', { name: /^消息/ }).click()
   await expect(unread).toHaveText(String(before - 2))

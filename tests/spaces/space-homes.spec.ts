@@ -6,7 +6,7 @@ async function enter(phone: Page, kind: string, spaceName: string) {
   await phone.getByText(spaceName, { exact: true }).click()
 }
 
-/** Answers of a kind wait until the test lets them go. */
+/** Holds back the matching answers until the test releases them. */
 async function hold(phone: Page, path: string, isHeld: (body: any) => boolean = () => true) {
   const waiting: (() => void)[] = []
   await phone.route(path, async (route) => {
@@ -53,7 +53,7 @@ test('an answer that comes late changes neither the space nor the list that is s
   await expect(phone.getByRole('button', { name: '施工监理委托合同' })).toBeVisible()
   await expect(phone.getByRole('button', { name: '储能电池采购合同' })).toBeHidden()
 
-  // Below lies the project that was left first.
+  // The project that was opened first lies below.
   await phone.getByRole('button', { name: '返回' }).click()
   await phone.goBack()
   await expect(phone.getByRole('button', { name: '空间共治' })).toBeVisible()

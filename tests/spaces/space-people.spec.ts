@@ -18,7 +18,7 @@ test('the name card of a project opens its people for governors only', async ({ 
   await expect(member.getByText('抱歉，您暂未参与该合约的签订，无法进行相关操作')).toBeVisible()
 
   const governor = await openCard('顾明远')
-  // Both bubbles stay until a tap, also on one of them.
+  // Both bubbles stay open until the next tap, even a tap on one of them.
   await governor.getByRole('button', { name: '数据可信保障' }).click()
   await governor.getByRole('button', { name: '数据共享开放' }).click()
   await expect(governor.getByText('分布式存储')).toBeVisible()

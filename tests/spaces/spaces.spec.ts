@@ -138,7 +138,7 @@ test('a saved card is scanned on another phone and admits after a governor agree
   await governor.getByRole('button', { name: '同意' }).click()
   await expect(governor.getByText('已同意')).toBeVisible()
 
-  // The card now knows him, and asks nothing more.
+  // The guest is a member now, so the card asks nothing more.
   await guest.reload()
   await expect(guest.getByRole('heading', { name: '临港储能电站二期建设' })).toBeVisible()
   await guest.getByRole('button', { name: '加入空间' }).click()
@@ -162,7 +162,7 @@ test('an organisation that couldn\'t be loaded can be tapped again', async ({ op
   await phone.getByRole('listitem').getByText('华东储能产业联盟').click()
   await expect(phone.getByRole('button', { name: '检测认证专业组' })).toBeHidden()
 
-  // Whoever leaves it finds the other organisations.
+  // Leaving the organisation returns to the list of organisations.
   await phone.getByRole('button', { name: '返回' }).click()
   await phone.getByRole('button', { name: '返回' }).click()
   await expect(phone.getByRole('tab', { name: '组织' })).toHaveAttribute('aria-selected', 'true')

@@ -12,7 +12,7 @@ export function getPermissions(): string[] {
   }
 }
 
-/** `v-has-permi="['quit_channel']"` hides an element from whoever holds none of the codes. It decides once. */
+/** `v-has-permi="['quit_channel']"` hides an element from a user who holds none of the codes. It is checked only once. */
 export const hasPermi: Directive<HTMLElement, string[]> = {
   mounted(element, { value }) {
     if (!Array.isArray(value) || !value.length) throw new Error('请设置操作权限标签["xxx"]格式')

@@ -3,10 +3,10 @@ import { enums } from '@/common/enums'
 const sizes = { default: 96, small: 84, smaller: 72, mini: 60, minier: 48, lage: 108, lager: 120 }
 type SizeName = keyof typeof sizes
 
-/** What every avatar of a person takes. */
+/** The props that all avatars of people share. */
 export interface AvatarProps<Id = number> {
   id?: Id
-  /** A name of a size, or units. */
+  /** A named size, or a number of design units. */
   size?: SizeName | number
   url?: string | null
   name?: string | null
@@ -19,7 +19,7 @@ export interface AvatarProps<Id = number> {
   onDelete?: (id?: Id) => void
 }
 
-/** The size in units. Some avatars mean another size by a name. */
+/** Resolves a size to design units. `own` overrides the named sizes for one kind of avatar. */
 export const getSize = (size: SizeName | number = 'default', own: Partial<typeof sizes> = {}): number =>
   typeof size === 'number' ? size : own[size] ?? sizes[size]
 
@@ -39,7 +39,7 @@ export interface RoleLook {
   words?: string | string[]
   fill?: string
   ring?: Ring
-  /** Keeps the room of two words also without them. */
+  /** Keeps the badge as wide as one with two words. */
   isWide?: boolean
 }
 
@@ -51,7 +51,7 @@ export const publisher: RoleLook = { fill: colours.orange, ring: [3, colours.ora
 export const agent: RoleLook = { fill: colours.green, ring: [3, colours.green] }
 export const authorizer: RoleLook = { fill: colours.sky, ring: [3, colours.sky] }
 
-/** The parts that people play in a contract. */
+/** The looks of the roles in a contract. */
 export const memberLooks: Record<number, RoleLook> = {
   [AVATAR_ROLE.PUBLISHER]: { words: '发', ...publisher },
   [AVATAR_ROLE.CLIENT]: { words: '甲', fill: colours.purple },

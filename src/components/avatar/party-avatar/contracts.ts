@@ -5,10 +5,9 @@ export interface PartyAvatarProps extends AvatarProps {
   userId?: number | string
   /** 'Y' once the contract is signed. */
   signedFlag?: string
-  /** What else the members' pages know of the contract. */
   partyType?: string
   sts?: string
-  /** A representative was tapped whom the party may replace. */
+  /** Called when the user taps a representative whom the party may replace. */
   onUpdatePartyAgent?: (agent: { role: number, changeUserId?: number | string, isWaiting: boolean }) => void
 }
 
@@ -17,13 +16,13 @@ interface Contract {
   /** The roles of members who may be removed. */
   removable: number[]
   permission?: string
-  /** Once signed, nobody is removed but these representatives are replaced. */
+  /** After the signing nobody can be removed, but representatives with these roles can be replaced. */
   replaceable?: number[]
 }
 
 const { AVATAR_ROLE: ROLE } = enums
 
-/** The badges, with the contract's words for its two parties. */
+/** The role badges, using the contract's names for its two parties. */
 function getLooks(partyA: string, partyB: string): Record<number, RoleLook> {
   const initiator = { words: partyA, fill: colours.purple }
   const empty = { ...agent, isWide: true }
@@ -58,7 +57,7 @@ const representatives = [
   ROLE.PARTYBAUTHORAGENT,
 ]
 
-/** What sets the members of one kind of contract apart from those of the others. */
+/** The badges and member rights of each contract type. */
 export const contracts: Record<string, Contract> = {
   CONT_ENT_JOB: {
     looks: {

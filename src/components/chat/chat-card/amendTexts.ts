@@ -1,7 +1,7 @@
 import type { ContractAmendCard } from '@/api/cards'
 import type { ContractType } from '@/api/contract'
 
-/** How the request stands. */
+/** The text and tone of each status of an amendment request. */
 export const states: Record<ContractAmendCard['status'], { tone: string, text: string, more?: string }> = {
   PROCESSING: { tone: 'bg-warning-soft text-warning-deep', text: '超时未完成操作视为申请失败' },
   APPROVED: { tone: 'bg-success-soft text-success-deep', text: '改约申请已通过', more: '现在可以前往合约视图编辑新版合约了' },
@@ -9,7 +9,7 @@ export const states: Record<ContractAmendCard['status'], { tone: string, text: s
   TIMEOUT: { tone: 'bg-well text-sub', text: '申请超时未获通过' },
 }
 
-/** What a party has said. */
+/** The chip for each answer of a party. */
 export const answers = {
   APPROVED: { tone: 'success', text: '已同意' },
   FAILED: { tone: 'danger', text: '已拒绝' },
@@ -17,7 +17,7 @@ export const answers = {
   PROCESSING: { tone: 'brand', text: '未操作' },
 } as const
 
-/** Who is asked, by the type of the contract. */
+/** The card's question for each contract type. */
 export const questions: Record<ContractType, string> = {
   CONT_PRO: '您是该项目合约中的:',
   CONT_ORG: '您是该组织合约中的:',
@@ -26,6 +26,6 @@ export const questions: Record<ContractType, string> = {
   CONT_ORG_JOB: '您是该组织岗位合约中的:',
 }
 
-/** What the representatives of both parties are called. */
+/** The titles of the two parties' representatives. */
 export const getRoleNames = (type?: ContractType): [string, string] =>
   type === 'CONT_ORG_JOB' ? ['合约发起人', '受任方代表'] : ['甲方代表', '乙方代表']

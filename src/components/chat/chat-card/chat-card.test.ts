@@ -10,7 +10,7 @@ const now = Date.parse('2025-07-14T10:00:00+08:00')
 const later = '2025-07-14 11:02:05'
 const earlier = '2025-07-14 09:59:59'
 
-/** What the back end answers, by the end of the path. */
+/** The back end's answers, keyed by the end of the call's path. */
 let answers: Record<string, unknown>
 let asked: string[]
 let sent: unknown[]

@@ -4,20 +4,20 @@ import { readTime, timeUntil } from '@/common/date'
 import type { ArchivedMessage } from '@/store/chatArchive'
 
 interface Rules<Card, Field extends keyof Card> {
-  /** Where the card says how it stands, and its words for that. */
+  /** The card's status field, and its values for running and for ended. */
   field: Field
   running: Card[Field]
   ended: Card[Field]
-  /** Where it says when it ends. Some back ends leave that empty. */
+  /** The card's field with the end time, which some back ends leave empty. */
   endTime: keyof Card
-  /** Asks the back end. */
+  /** Asks the back end whether the matter has ended. */
   hasEnded?: (card: Card) => Promise<boolean>
-  /** It may end before its time, so the back end is asked first. */
+  /** Set for a matter that can end before its time, so that the back end is asked first. */
   isAskedFirst?: boolean
   onEnd?: () => void
 }
 
-/** What a card has learnt stands in the chat's own message, so that it is known the next time too. */
+/** Writes a card's new state into the stored message, so that it is still known when the chat is opened again. */
 export function writeCard<Card>(message: ArchivedMessage, card: Card): void {
   message.content = JSON.stringify(card)
 }
@@ -53,11 +53,11 @@ export function useRunningCard<Card extends object, Field extends keyof Card>(ge
     if (!remainingTime.value) end()
   }
 
-  /** After a failure the card stays as it is; what the back end refused has been shown. */
+  /** After a failure the card stays as it is; the request layer has shown any refusal. */
   const quietly = (work: () => Promise<void>) => () => void work().catch(() => {})
   quietly(start)()
 
-  /** For `<running-card>`. */
+  /** The props for `<running-card>`. */
   const state = computed(() => ({
     isRunning: isRunning.value,
     remainingTime: remainingTime.value,

@@ -1,4 +1,4 @@
-/** What a chat must know of a picture or video to keep its room while it loads. Nothing for one that can't be read. */
+/** Measures a picture or video, so that the chat can reserve its room while it loads. Undefined if the file can't be read. */
 export async function measure(file: File): Promise<{ width: number, height: number, duration?: number } | undefined> {
   if (file.type.startsWith('image/')) {
     const picture = await createImageBitmap(file).catch(() => undefined)

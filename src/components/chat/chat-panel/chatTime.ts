@@ -2,7 +2,7 @@ import { chinaClock, daysAgo, isThisYear } from '@/common/date'
 
 const gap = 5 * 60_000
 
-/** Says when a message was sent, above the first one after a pause. */
+/** The time line above a message. Only the first message after a pause gets one. */
 export function getTimeLine(time: number, previous: number | undefined): string {
   if (previous && time - previous < gap) return ''
   const moment = chinaClock(time)

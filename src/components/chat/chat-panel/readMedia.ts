@@ -2,7 +2,7 @@ import type { AudioContent, ChatMessage, FileContent, ImageContent, VideoContent
 import { MESSAGE_TYPE, enums } from '@/common/enums'
 import { previewImages } from '@/platform/media'
 
-/** What a picture, video, file or voice message says. Nothing of what can't be read. */
+/** Parses the content of a picture, video, file or voice message. Unreadable content gives an empty record. */
 export function readMedia(content: string): Partial<AudioContent & FileContent & ImageContent & VideoContent> {
   try {
     return JSON.parse(content) ?? {}
@@ -12,11 +12,11 @@ export function readMedia(content: string): Partial<AudioContent & FileContent &
   }
 }
 
-/** Nothing for what is no picture, or is not sent yet. */
+/** The picture's address; undefined for other messages and for unsent ones. */
 export const pictureOf = ({ type, status, content }: ChatMessage): string | undefined =>
   type === MESSAGE_TYPE.IMAGE && status !== enums.MESSAGE_STATUS.RECALL ? readMedia(content).originUrl : undefined
 
-/** Shows a picture, with the others of its chat a swipe away. */
+/** Previews a picture. The user can swipe to the chat's other pictures. */
 export function openPicture(url: string, messages: ChatMessage[]): void {
   const pictures = messages.flatMap(message => pictureOf(message) ?? [])
   void (pictures.includes(url) ? previewImages(pictures, pictures.indexOf(url)) : previewImages([url]))

@@ -42,11 +42,11 @@ const states: Record<string, Record<string, Look>> = {
 /** The two tabs of a scene; none for a scene without a second view. */
 export const getTabs = (scene: string) => views[scene] ? [tabs.chat, views[scene]] : []
 
-/** What the chosen tab says: how the scene stands, else the tab's own name. */
+/** The look of the chosen tab: the scene's status if it has one, else the tab's name. */
 export function getStatus(scene: string, sceneStatus: string, activeTab: number): Look {
   if (sceneStatus === DEFAULT) {
     const tab = getTabs(scene)[activeTab]
-    // The gradient shines through the letters only.
+    // The gradient is clipped to the letters.
     return { text: tab?.name, icon: tab && `${tab.icon} text-brand`, tone: waiting }
   }
   return states[scene]?.[sceneStatus] ?? { tone: '' }

@@ -7,7 +7,7 @@ import type { PermissionType } from './purposes'
 vi.spyOn(console, 'log').mockImplementation(() => {})
 beforeEach(() => localStorage.clear())
 
-/** Opens the explanation; true when the step behind it ran at once. */
+/** Opens the explanation and returns whether `onConfirm` ran at once. */
 function runsAtOnce(permissionType: PermissionType): boolean {
   const onConfirm = vi.fn()
   mount(KzPermission, { props: { permissionType, onConfirm } }).vm.open()

@@ -5,13 +5,13 @@ type Permission = Parameters<(typeof configStore)['getPermission']>[0]
 export interface Purpose {
   question: string
   reason: string
-  /** Purposes of one permission share the person's answer. */
+  /** Purposes with the same permission share the user's stored answer. */
   permission?: Permission
 }
 
 const ask = (wish: string, reason: string, permission: Permission): Purpose => ({ question: `请允许"沃垣汇APP"${wish}？`, reason: `用于实现${reason}功能`, permission })
 
-/** What the app wants of the phone, and why. */
+/** The explanation for each use of a device permission. */
 export const purposes = {
   photoVideo: ask('访问照片和视频', '聊天发送图片、视频', 'photoVideoPermission'),
   fileAccess: ask('访问文件', '聊天发送文件', 'fileAccessPermission'),

@@ -1,4 +1,4 @@
-/** A list scrolls itself when its container gives it a height; otherwise it grows and the page around it scrolls. These hold for both. */
+/** A list scrolls itself if its container gives it a height; otherwise the page around it scrolls. These measurements work in both cases. */
 
 /** How much of the list is still hidden below. */
 export const measureHidden = (list: HTMLElement): number =>
@@ -13,7 +13,7 @@ export function isPageScrolled(list: HTMLElement): boolean {
 
 const paddingBelow = (box: Element) => Number.parseFloat(getComputedStyle(box).paddingBottom)
 
-/** What would stay blank below an empty list that has no height of its own. */
+/** The height that would stay blank below an empty list without a height of its own. */
 export function measureBlank(list: HTMLElement): number {
   const page = list.closest('.page')
   const hasHeight = list.clientHeight > paddingBelow(list) + Number.parseFloat(getComputedStyle(list).paddingTop)

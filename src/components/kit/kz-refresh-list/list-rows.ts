@@ -1,9 +1,9 @@
 import { computed, defineComponent, Fragment, h, type PropType, type Slot, type VNode } from 'vue'
 
-/** A component for each row, so that those which stand aren't drawn again when others join them. */
+/** Each row is a component of its own, so that adding rows doesn't re-render the existing ones. */
 const ListRow = ({ row }: { row: VNode }) => row
 
-/** What a page puts into its list. Of a long `v-for` only the first `limit` rows are made, so that thousands open as fast as ten. */
+/** Renders a list's slot, but only the first `limit` rows of a long `v-for`, so that thousands of rows open as fast as ten. */
 export default defineComponent({
   props: {
     draw: { type: Function as PropType<Slot> },

@@ -10,7 +10,7 @@ export interface Voucher {
 
 const folder = 'pages/personal-center/credential'
 
-/** What a credential of each type gives, how it looks, and the page that shows it. */
+/** The name, picture and details page of each type of credential. */
 export const rights: Record<number, { name: string, picture: string, page: Extract<PagePath, `${typeof folder}/${string}-credential-details`> } | undefined> = {
   [CredentialType.ADMISSION]: { name: '准入权', picture: '/static/home/access@2x.png', page: `${folder}/admission-credential-details` },
   [CredentialType.GOVERNANCE]: { name: '治理权', picture: '/static/home/governan@2x.png', page: `${folder}/governance-credential-details` },

@@ -8,7 +8,7 @@ const unverified = { isInternal: 0, entId: 8, entState: 0, spaceName: '明远工
 const person = { isInternal: 1, entId: 900, entState: 2, name: '服务公司' }
 userStore.setUserInfo({ realName: '陈思雨' })
 
-/** The back end with these identities, who has accepted the industry's agreement or not. */
+/** Fakes a back end with these identities. `isOpen` says whether the user has accepted the industry's agreement. */
 function serve(identities: unknown[] | 'refused', isOpen: boolean) {
   const answers = { listUserIdentity: identities, isOpenProtocol: isOpen, 'agreement/list': [{ id: 1, name: '共享协议' }] }
   vi.stubGlobal('fetch', async (url: string) => {

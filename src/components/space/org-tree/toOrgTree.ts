@@ -1,6 +1,6 @@
 import { SpaceState, type SpaceNode } from '@/api/space'
 
-/** Project nodes drawn like organisations: whatever isn't known as unsigned counts as signed. */
+/** Converts project nodes for the organisation tree. A node counts as signed unless it is known to be unsigned. */
 export const toOrgTree = (node: SpaceNode): SpaceNode => ({
   ...node,
   orgName: node.proName ?? '',

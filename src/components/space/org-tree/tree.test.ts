@@ -8,7 +8,7 @@ const tree = node(1, node(2, node(3, node(4, node(5)))), node(6))
 test.each([
   [1, [1], 1],
   [2, [1, 2], 1],
-  // Its own children are to be seen too.
+  // The selected node's children must be visible too.
   ['3', [1, 2, 3], 2],
   [4, [1, 2, 3, 4], 3],
   [5, [1, 2, 3, 4, 5], 3],

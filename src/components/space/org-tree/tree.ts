@@ -12,7 +12,7 @@ export function findPath(tree: SpaceNode | null | undefined, id: number | string
   return []
 }
 
-/** The node to draw on top, so that the selected one and those right below it are among the three levels that are drawn. */
+/** Only three levels are drawn. This finds the top node for which the selected node and its children are among them. */
 export function findTop(tree: SpaceNode, id: number | string | undefined): SpaceNode {
   const path = findPath(tree, id)
   const levels = path.at(-1)?.children?.length ? 2 : 3

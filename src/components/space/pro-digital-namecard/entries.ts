@@ -10,7 +10,7 @@ interface Figure {
   name: string
   count: 'memberCount' | 'entCount' | 'contractCount'
   note?: { name: string, count: 'managerCount' }
-  /** At 0 there is nothing to open. */
+  /** The figure can't be opened while its count is 0. */
   needsSome?: boolean
   open: (space: CardSpace, card: SpaceCard) => unknown
 }
@@ -31,7 +31,7 @@ export const figures: Figure[] = [
   { name: '合同签约', count: 'contractCount', needsSome: true, open: () => openPage('pages/tools/pro-contract/pro-contract') },
 ]
 
-/** Why someone can't open a thing: told shortly or in a dialog. */
+/** The reason why an entry can't be opened, shown as a toast or in a dialog. */
 export type Refusal = { toast: string } | { dialog: string }
 
 const isGovernor = ({ roleKey }: CardSpace) => roleKey === Role.MANAGER

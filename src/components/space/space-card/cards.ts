@@ -18,7 +18,7 @@ export interface CardKind {
   name: string
   colour: 'organisation' | 'project' | 'enterprise'
   didType: number
-  /** Says on four tiles what such a space is good for. */
+  /** Shows four tiles that explain the use of such a space. */
   hasTiles: boolean
   rows: Row[]
   tree?: { name: string, find: (card: SpaceCard) => SpaceNode | null | undefined }

@@ -6,7 +6,7 @@ export interface Kind {
   label: string
   placeholder: string
   maxlength: number
-  /** What a name must look like, and what is said of any other. */
+  /** The pattern that a name must match, and the error for one that doesn't. */
   rule?: { pattern: RegExp, error: string }
 }
 
@@ -36,7 +36,7 @@ export const kinds: Record<SpaceType, Kind> = {
   },
 }
 
-/** The empty text when the name is right. */
+/** Returns the error text, which is empty for a valid name. */
 export function checkName({ rule }: Kind, name: string): string {
   if (!name) return '请完善您的空间名称'
   return rule && !rule.pattern.test(name) ? rule.error : ''

@@ -6,14 +6,14 @@ import { callPageBelow, goBack } from '@/platform/navigation'
 import { inviteStore } from '@/store/inviteStore'
 import { userStore } from '@/store/userStore'
 
-/** Finding one person for the invitation that the page below prepares. */
+/** The rules for finding one person for the invitation that the page below prepares. */
 
 const { ORGANIZE, PROJECT, COMPANY } = enumsType.SPACT_TYPE
 const { SOURCE } = enumsType
 
 export interface Found {
   userInfo: InviteCandidate
-  /** So many people the invitation can still take. */
+  /** How many more people the invitation can take. */
   limitedNumber: number
 }
 
@@ -35,14 +35,14 @@ export async function findCandidate(by: { phoneNo: string } | { did: string }, j
   showToast('查不到当前用户')
 }
 
-/** Tells why this person can't be invited. */
+/** If the person can't be invited, shows the reason and returns true. */
 export function isRefused({ userId, isInternal, inOpe }: InviteCandidate): boolean {
   const { userTag, spaceType, isPostContract } = inviteStore.inviteIdentity
   if (isSame(userId, userStore.userInfo.id)) {
     showToast('禁止邀请自己')
     return true
   }
-  // Whoever works as a natural person represents nobody.
+  // A natural person can't be a party's representative.
   const isBarred = !!isInternal && !!inOpe && userTag === 'AGENT' && (spaceType === PROJECT || (spaceType === COMPANY && isPostContract))
   if (isBarred) showToast('使用共享经济服务身份的个人用户无法作为代表参与签约', { duration: 2000 })
   return isBarred
@@ -69,13 +69,13 @@ const steps: Record<string, Record<'card' | 'handBack', string[]>> = {
   [PROJECT]: { card: [SOURCE.ORG_OR_PRO_MEMBER], handBack: [SOURCE.PRO_MEMBER_B, SOURCE.PRO_MEMBER_A, SOURCE.PRO_SIGN_A, SOURCE.PRO_SIGN_B] },
 }
 
-/** What follows once someone is chosen: their card, from which they are invited into the space, or the way back to who asked. */
+/** The step after a person is chosen: 'card' opens their card to invite them into the space, 'handBack' returns them to the page below. */
 export function getNextStep(spaceType: string, source = ''): 'card' | 'handBack' | undefined {
   const next = steps[spaceType]
   return next?.card.includes(source) ? 'card' : next?.handBack.includes(source) ? 'handBack' : undefined
 }
 
-/** What an invitation to a position contract means for somebody from outside. */
+/** The warning about inviting an outsider to a position contract. */
 export function getWarning(): string {
   const word = inviteStore.inviteIdentity.spaceType === ORGANIZE ? '组织' : '企业'
   return `他暂未加入您的${word}，若邀请他将会收到合约签订消息，确定入席后即可参与签约`

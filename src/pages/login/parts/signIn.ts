@@ -8,7 +8,7 @@ import { relaunch } from '@/platform/navigation'
 import { userStore } from '@/store/userStore'
 import { resetHome } from '@/utils/resetHome'
 
-/** What a login led to: the number has no account, the invitation code is due, or the way is free. */
+/** The outcome of a login: the number has no account, an invitation code is due, or the user may enter. */
 export type LoginResult = 'unregistered' | 'due' | 'free'
 
 export async function requestLogin(form: LoginForm, loginType: LoginType, proof?: CarrierProof): Promise<LoginResult> {
@@ -21,7 +21,7 @@ export async function requestLogin(form: LoginForm, loginType: LoginType, proof?
   return isSignedIn(reply) ? 'free' : 'due'
 }
 
-/** Signs in with the number for which the carrier vouches. Its page stays open until that has worked. */
+/** Signs in with the number that the carrier has verified. The carrier's page stays open until the sign-in has worked. */
 export async function loginByCarrier(carrier: Carrier, proof: CarrierProof, form: LoginForm): Promise<LoginResult> {
   form.userName = await getPhoneNumber(carrier, proof)
   const result = await requestLogin(form, LoginType.CARRIER, proof)
@@ -29,7 +29,7 @@ export async function loginByCarrier(carrier: Carrier, proof: CarrierProof, form
   return result
 }
 
-/** Without the right code the login is over. */
+/** Binds the invitation code. If it is refused, the login is removed. */
 export async function acceptInvitation(code: string): Promise<boolean> {
   let isAccepted = false
   try {

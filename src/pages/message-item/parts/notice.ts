@@ -3,7 +3,7 @@ import type { SystemMessageItem } from '@/api/notice'
 import type { LeadApplication } from '@/api/lead'
 import type { AnswerHost } from '@/utils/governance'
 
-/** What the list does for its notices above them. A sheet closes when what it was opened for has succeeded. */
+/** The sheets and dialogs that the list offers to its notices. A sheet closes when its action has succeeded. */
 export interface NoticeHost extends AnswerHost {
   showCharter: (charter: string, join: () => unknown) => void
   askIdentity: (industryId: number | undefined, join: (identity: JoinIdentity) => unknown) => void
@@ -17,10 +17,10 @@ export interface NoticeButton { text: string, type?: 'info' | 'done', act?: Act 
 
 export interface NoticeKind {
   buttons: (notice: SystemMessageItem) => NoticeButton[]
-  /** Whom a vote is about stands below the text. */
+  /** Shows the member whom a vote is about below the text. */
   hasMember?: boolean
-  /** Its name, and the field of the notice's data in which it stands. */
+  /** The subject's label, and the field of the notice's data that holds its value. */
   subject?: [name: string, field: string]
-  /** The name of the time that is left. */
+  /** The label of the count-down. */
   countdown?: string
 }

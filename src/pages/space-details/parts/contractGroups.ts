@@ -11,10 +11,10 @@ export interface ContractChoice { stageSts: ContractStage | '', myselfFlag: 'Y' 
 /** Contracts that a home lists under one heading. */
 export interface ContractGroup {
   name: string
-  /** The stages that can be chosen. */
+  /** The stages that the filter offers. */
   stages: ContractStage[]
   isShown?: (home: Home) => boolean
-  /** Makes a new one. */
+  /** The entry that creates a new contract of this group. */
   creation?: Entry
   find: (space: SpaceContent, choice: ContractChoice) => Promise<StageContract[]>
 }
@@ -50,7 +50,7 @@ export const organisationContracts: ContractGroup[] = [
 ]
 
 const signingSteps = ['EDITING', 'SIGN_CONFIRMING', 'PRE_SIGN', 'START_SIGN', 'SIGNING', 'CONFIRMING']
-/** The industry's contracts are found by the step of their signing. */
+/** Industry contracts are filtered by their signing status, not by stage. */
 const industryStages: { [stage in ContractStage | '']?: Partial<ContractFilter> } = {
   EDITING: { stsList: signingSteps, signedFlag: 'N' },
   EXECUTION: { stsList: ['SIGNED_SUCCESS', 'REDIT_CONFIRMING'] },

@@ -20,7 +20,7 @@ const notVerified: Check = {
     closeName: '取消',
   },
 }
-/** To the authentication of the enterprise, or to what was handed in for it. */
+/** Opens the enterprise's authentication, or the documents that were submitted for it. */
 export const authentication: Entry = {
   name: '升级认证',
   checks: [notGovernor, notVerified],
@@ -68,7 +68,7 @@ export const enterprise: HomeRules = {
   ],
   tools: [
     { name: '工具', icon: 'ph-toolbox-duotone', checks: members, open: home => openPage('pages/tool-list/tool-list', toIds(home)) },
-    // Who is signing for a position here may talk about it, and natural persons about theirs in organisations.
+    // Temporary members may open the channels of enterprise positions, and natural persons those of organisation positions.
     { name: '议事', icon: 'ph-chalkboard-teacher-duotone', checks: [temporary, notAuthenticated, external], open: openTalks(ChannelType.DISCUSSION) },
     { name: '企业岗位', icon: 'ph-identification-card-duotone', checks: [notAuthenticated, external], open: openTalks(ChannelType.ENTERPRISE_POSITION) },
     { name: '组织岗位', icon: 'ph-identification-badge-duotone', checks: [temporary, notAuthenticated], open: openTalks(ChannelType.ORGANISATION_POSITION) },

@@ -7,24 +7,24 @@ import { openPage } from '@/platform/navigation'
 import { setRecord } from '@/platform/storage'
 import { goManagersChannle } from '@/utils/imUtils'
 
-/** How someone belongs to a space. */
+/** The user's standing in a space. */
 interface Standing {
   isGovernor: boolean
-  /** Here only while a contract is being signed. */
+  /** The user is a member only while a contract is being signed. */
   isTemporary: boolean
-  /** In an enterprise as a natural person. */
+  /** The user is in an enterprise as a natural person. */
   isExternal: boolean
 }
 
 /** What a home knows when one of its entries is tapped. */
 export interface Home extends Standing {
   space: SpaceContent
-  /** Absent until it has arrived. */
+  /** Undefined until it has loaded. */
   channel?: ManagerChannel | null
   todos?: SpaceTodos | null
-  /** Organisations: null without one. */
+  /** Only organisations have this; null means that there is no such contract. */
   superiorContract?: Pick<StageContract, 'id' | 'sts' | 'signedFlag'> | null
-  /** Projects: asks for a work unit, to pass its card on or to sign with it. */
+  /** Only projects have this. It asks for a work unit, to share its card or to sign for it. */
   chooseUnit?: (purpose: 'share' | 'sign') => void
   openNameCard?: () => void
 }
@@ -44,7 +44,7 @@ export interface Check { stops: (home: Home) => boolean, toast?: string, dialog?
 export interface Dialog {
   title: string
   text?: string
-  /** The way out that the dialog offers. */
+  /** The next step that the dialog offers. */
   next?: Entry
   closeName?: string
 }
@@ -55,7 +55,7 @@ export interface HomeRules {
   spaceType: SpaceType
   back: () => unknown
   share: Entry
-  /** Shows what the space is, to those who are in it. */
+  /** The entry that opens the space's name card for its members. */
   nameCard?: Entry
   cover: Entry
   entries: Entry[]
@@ -63,7 +63,7 @@ export interface HomeRules {
   tools: Entry[]
 }
 
-/** A project is governed from its root; who governs a work unit of it need not govern the whole. */
+/** A project is governed from its root: the governor of a work unit need not be a governor of the project. */
 export const getStanding = (kind: SpaceType, { roleKey, rootRoleKey, isInternal }: SpaceContent): Standing => ({
   isGovernor: (kind === SpaceType.PROJECT ? rootRoleKey : roleKey) === Role.MANAGER,
   isTemporary: isTemporary(roleKey),
@@ -72,8 +72,6 @@ export const getStanding = (kind: SpaceType, { roleKey, rootRoleKey, isInternal 
 
 export const isShown = (entry: Entry, home: Home): boolean => entry.isShown?.(home) ?? true
 export const findRefusal = ({ checks }: Entry, home: Home): Check | undefined => checks?.find(({ stops }) => stops(home))
-
-/* What the homes open alike */
 
 export const toIds = ({ space: { id, spaceType, opeId } }: Home) => ({ spaceId: id, spaceType, opeId })
 
@@ -97,7 +95,6 @@ export const openChannels = (home: Home) => openPage('pages/space-details/space-
 export const openBacklog = (category: keyof SpaceTodos) => ({ space, todos }: Home) =>
   todos ? openPage('pages/backlog/backlog', { spaceId: space.id, categoryId: todos[category], status: 1 }) : tellMissing('待办')
 
-/** What waits for the members of organisations and projects. */
 const isMember = (home: Home) => !home.isTemporary
 export const workTodos: TodoEntry[] = [
   { name: '任务', count: 'taskCount', isShown: isMember, open: openBacklog('taskCategoryId') },
@@ -111,8 +108,6 @@ export const workTodos: TodoEntry[] = [
   { name: '待投票', count: 'unVoteCount', isShown: isMember, open: openBacklog('voteCategoryId') },
   { name: '待验收', count: 'unCheckCount', isShown: isMember, open: openBacklog('checkCategoryId') },
 ]
-
-/* Who organisations and projects keep out */
 
 export const temporary: Check = { stops: home => home.isTemporary, toast: '您正在签约，作为临时成员该功能暂不可用' }
 export const notGovernor: Check = { stops: home => !home.isGovernor, dialog: { title: '抱歉，该操作仅向项目部的治理人开放' } }

@@ -42,7 +42,7 @@ const toHome = (kind: SpaceType, fields: Partial<SpaceContent>): Home => {
   return { space, ...getStanding(kind, space) }
 }
 
-/** What each of these people meets at an entry, one sign a person. */
+/** The outcome of tapping an entry, as one character for each person. */
 function meet(entry: Entry, homes: Home[]): string {
   return homes.map((home) => {
     if (entry.isShown?.(home) === false) return hidden
@@ -52,7 +52,7 @@ function meet(entry: Entry, homes: Home[]): string {
   }).join('')
 }
 
-/** Governor, member, temporary member, natural person; in a project also who governs only a work unit. */
+/** A governor, a member, a temporary member, a natural person and, in a project, the governor of only a work unit. */
 const people: Partial<SpaceContent>[] = [
   { roleKey: 'MANAGER', rootRoleKey: 'MANAGER' },
   { roleKey: 'USER', rootRoleKey: 'USER' },

@@ -55,7 +55,7 @@ export const organisation: HomeRules = {
   ],
 }
 
-/** Under the contracts with the organisations below. */
+/** This entry stands in the group of the contracts with lower organisations. */
 export const creation: Entry = {
   name: '创建下级组织',
   checks: [temporary, {

@@ -8,7 +8,7 @@ import { relaunch, usePage } from '@/platform/navigation'
 import { spaceStore } from '@/store/spaceStore'
 import { getStanding, type Home, type HomeRules } from './home'
 
-/** What the homes load alike, anew for each record that is opened. What is on the screen stays until the answers are there. */
+/** Loads what all space homes need, again for each opened record. The old data stays on screen until the answers arrive. */
 export function useSpaceHome(rules: HomeRules, opened: () => SpaceContent, more: () => Partial<Home> = () => ({})) {
   const page = usePage()
   const { spaceType } = rules
@@ -28,7 +28,7 @@ export function useSpaceHome(rules: HomeRules, opened: () => SpaceContent, more:
     const { opeId, id } = opened()
     return spaceStore.getManagersInfo(opeId, id, spaceType)
   })
-  /** An empty answer: nothing waits. The categories stay. */
+  /** An empty answer means that all counts are 0. The category ids are kept. */
   const noTodos = (): SpaceTodos => ({ ...todos.value, ...Object.fromEntries(rules.todos.map(({ count }) => [count, 0])) })
   const { record: todos, reload: loadTodos } = useRecord<SpaceTodos>(async () => await spaceStore.getPendingMessage(opened().id) ?? noTodos())
   const vouchers = shallowRef<NewCredential[]>([])
@@ -54,7 +54,7 @@ export function useSpaceHome(rules: HomeRules, opened: () => SpaceContent, more:
     todos: todos.value,
     ...more(),
   })
-  /** All that `<space-home>` wants to know. */
+  /** The props for `<space-home>`. */
   const frame = computed(() => ({ rules, opened: opened(), home: home.value, failed: failed.value, vouchers: vouchers.value, onReload: load }))
 
   return { home, frame }

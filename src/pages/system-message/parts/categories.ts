@@ -28,7 +28,7 @@ export const iconOf = ({ pageCode }: MessageCategory): string | undefined => ico
 export function openCategory({ id, title, pageCode }: MessageCategory) {
   if (pageCode in pages) return openPage(pages[pageCode as keyof typeof pages], { id, title })
   if (pageCode !== 'XMZX') return openPage('pages/message-item/message-item', { id, title, pageCode })
-  // Its notices are the chats themselves.
+  // This category's notices are the consulting chats, so opening their list marks it read.
   readCategory({ categoryId: id }).then(badge.refreshChatBadge, () => {})
   return openPage('pages/chat/chat-pro-consulting', { id, title, pageCode })
 }
