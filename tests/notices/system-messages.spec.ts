@@ -20,7 +20,8 @@ test('an application reaches every governor, the first answer counts, and the ap
   const applicant = await openAs('陈思雨', 'pages/system-message/system-message')
   await expect(governor.getByRole('button', { name: /^1 待办审批/ })).toBeVisible()
   await openCategory(colleague, '待办审批')
-  await expect(colleague.getByText('暂未收到此类型系统消息')).toBeVisible()
+  // A new governor is asked about the applications that were already waiting.
+  await expect(cardOf(colleague, '赵一航申请加入')).toBeVisible()
   applyToJoin(backend.api, chen, project.id)
   await expect(governor.getByRole('button', { name: /^2 待办审批/ })).toBeVisible()
 
