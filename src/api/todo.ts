@@ -1,4 +1,4 @@
-import { call, type Id } from '@/common/call'
+import { call, type Id, type Paging } from '@/common/call'
 import type { BusinessStatus } from './notice'
 
 /** An overdue to-do still waits to be handled. */
@@ -76,3 +76,30 @@ export type SpaceTodos = Partial<Record<
   number
 >>
 export const getSpaceTodos = call.post<{ spaceId: Id }, SpaceTodos | null>('/zanth-system/app/todo/spaceTodoTaskStatistics')
+
+/** The to-dos of one day. A to-do stands on the day of its deadline, or without one on the day that it arose. */
+export interface TodoDayGroup {
+  expDate: string
+  weekday: string
+  /** How many of them are still open. */
+  unTaskCount?: number
+  taskList: TodoItem[]
+}
+export interface TodoCategory { id: number, title: string }
+export interface TodoCalendarDay { expDate: string, hasTodoTask: boolean, hasExpTask: boolean }
+
+/** Null stands for all spaces, categories or states. */
+export interface TodoFilter { spaceId: Id | null, categoryId: number | null, status: TodoStatus | null }
+type InSpace = Pick<TodoFilter, 'spaceId'>
+
+/** The first page of later days begins today, and the first page of earlier days ends yesterday. */
+export const TodoDirection = { EARLIER: 1, LATER: 2 } as const
+export type TodoDirection = typeof TodoDirection[keyof typeof TodoDirection]
+
+export const findTodoDays = call.post<TodoFilter & Paging & { type: TodoDirection }, { data?: TodoDayGroup[] } | null>('/zanth-system/app/todo/todoTaskPage')
+export const getTodoCategories = call.post<void, TodoCategory[]>('/zanth-system/app/todoCategory/list')
+export const getTodoStatistics = call.post<InSpace, { expTaskNum?: number } | null>('/zanth-system/app/todo/statistics')
+export const getOverdueTodos = call.post<InSpace, TodoDayGroup[] | null>('/zanth-system/app/todo/todoExpTaskPage')
+/** `date` is a month, "2026-07". */
+export const getCalendarDays = call.post<InSpace & { date: string }, TodoCalendarDay[] | null>('/zanth-system/app/todo/calendarTodo')
+export const getTodosOfDay = call.post<InSpace & { date: string }, { data?: TodoDayGroup[] } | null>('/zanth-system/app/todo/calendarTodoTaskList')

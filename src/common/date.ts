@@ -36,6 +36,8 @@ export function formatTime(time: Time, pattern = 'YYYY-MM-DD HH:mm:ss'): string 
 
 export const formatDate = (time: Time): string => formatTime(time, 'YYYY-MM-DD')
 
+export const formatWeekday = (time: Time): string => `星期${'日一二三四五六'.charAt(chinaClock(time).day())}`
+
 /** Milliseconds until a moment; 0 when it has passed or is unknown. */
 export const timeUntil = (time: Time, now = Date.now()): number => Math.max(0, (readTime(time) ?? now) - now)
 

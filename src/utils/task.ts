@@ -1,5 +1,5 @@
 import { getContractBaseInfo } from '@/api/contract'
-import { getTask } from '@/api/task'
+import { getTask, isTaskChecker, isTaskExecutor } from '@/api/task'
 import { openPage, whileHere } from '@/platform/navigation'
 
 type Id = number | string
@@ -21,4 +21,10 @@ export async function openTask({ id, taskType, contractId }: TaskPlace): Promise
   if (task.editStatus > 1 || isReEdit === 1) await openPage('pages/task/pro/task-acceptance/task-details', { ...query, isReEdit })
   else if ([0, 4].includes(task.checkStatus)) await openPage('pages/task/pro/task-edit/task-edit', query)
   else await openPage('pages/task/pro/task-acceptance/task-details', query)
+}
+
+/** The way from a notice or a to-do. It leads nowhere for someone who has been taken off the task since. */
+export async function openOwnTask(role: 'executor' | 'checker', place: TaskPlace): Promise<void> {
+  const isTheirs = role === 'executor' ? isTaskExecutor : isTaskChecker
+  if (await whileHere(isTheirs({ id: place.id }))) await openTask(place)
 }

@@ -3,6 +3,6 @@ import type { Id } from '@/common/call'
 declare module '@/platform/pageQueries' {
   interface Queries {
     'pages/backlog/backlog': { spaceId?: Id, categoryId?: Id, status?: number }
-    'pages/backlog/overdue-list': { spaceId: Id }
+    'pages/backlog/overdue-list': { spaceId?: Id }
   }
 }

@@ -1,11 +1,10 @@
 import { answerLeadApplication, LeadAnswer, type LeadApplication } from '@/api/lead'
-import { isTaskChecker, isTaskExecutor } from '@/api/task'
 import { copyText } from '@/platform/clipboard'
 import { showToast } from '@/platform/feedback'
-import { openPage, whileHere } from '@/platform/navigation'
+import { openPage } from '@/platform/navigation'
 import { setCurrentSpace } from '@/store/currentSpace'
 import { hasFinanceRights, openOrder, type OrderView } from '@/utils/finance'
-import { openTask, type TaskPlace } from '@/utils/task'
+import { openOwnTask, type TaskPlace } from '@/utils/task'
 import type { Act } from './notice'
 
 export const refuseProjectLead: Act = async ({ contentData }, host) => {
@@ -35,8 +34,4 @@ export const copy: Act = async ({ content }) => {
   showToast('复制成功', { icon: 'success' })
 }
 
-/** Only who still has to do or to accept the task gets there. */
-export const viewTask: Act = async ({ templateType, contentData }) => {
-  const isTheirs = templateType === 'TSSWP' ? isTaskExecutor : isTaskChecker
-  if (await whileHere(isTheirs(contentData.id))) await openTask(contentData as TaskPlace)
-}
+export const viewTask: Act = ({ templateType, contentData }) => openOwnTask(templateType === 'TSSWP' ? 'executor' : 'checker', contentData as TaskPlace)

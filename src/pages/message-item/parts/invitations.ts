@@ -4,9 +4,7 @@ import { getMemberships } from '@/api/spaceMember'
 import { answerSpaceInvitation } from '@/api/joining'
 import { getUserId } from '@/common/login'
 import { openPage } from '@/platform/navigation'
-import { setStorage } from '@/platform/storage'
 import { contractStore } from '@/store/contractStore'
-import { enterChannel } from '@/utils/imUtils'
 import type { Act } from './notice'
 
 /* Into a space */
@@ -36,11 +34,6 @@ export const enterJoinedSpace: Act = async ({ contentData }) => {
 }
 
 /* Into a contract */
-
-export async function enterContract(contractId: number) {
-  setStorage('goContractState', 1)
-  await enterChannel(contractId)
-}
 
 /** Here people act for an organisation or project: as the members that they are there, else in a capacity of choice. */
 const spaceContracts = ['CONT_PRO', 'CONT_ORG', 'CONT_ORG_JOB']

@@ -1,12 +1,13 @@
 import { BusinessStatus, NoticeStatus, type SystemMessageItem } from '@/api/notice'
 import { VoteChoice } from '@/api/vote'
 import { openPage } from '@/platform/navigation'
+import { openDiscussionTool, type ToolName } from '@/utils/discussionTools'
 import { answerApplication, answerRoleVote, openSettingsVote } from '@/utils/governance'
+import { enterContract } from '@/utils/signing'
 import * as business from './business'
-import { openTool } from './discussions'
-import { answerContract, enterContract, enterJoinedSpace, joinSpace, refuseSpace } from './invitations'
+import { answerContract, enterJoinedSpace, joinSpace, refuseSpace } from './invitations'
 import type { Act, NoticeButton, NoticeKind } from './notice'
-import { enterPartySpace, enterSigning } from './signing'
+import { enterPartySpace, openSigning } from './signing'
 
 /** Which notices there are, and what the user can do about each. The codes are the back end's. */
 type Kinds = Record<string, NoticeKind>
@@ -15,6 +16,7 @@ const button = (text: string, act: Act): NoticeButton => ({ text, act })
 const refuse = (act: Act): NoticeButton => ({ text: '拒绝', type: 'info', act })
 const done = (text: string): NoticeButton[] => [{ text, type: 'done' }]
 const offer = (...buttons: NoticeButton[]): NoticeKind => ({ buttons: () => buttons })
+const openTool = (name: ToolName): Act => ({ contentData }, host) => openDiscussionTool(name, contentData, host)
 const silent = offer()
 
 /** By `businessStatus`. */
@@ -110,7 +112,7 @@ const application = question(
 /* Contracts and friends */
 
 const partySpace = offer(button('前往空间', enterPartySpace))
-const signing: NoticeKind = { buttons: ({ status }) => status === NoticeStatus.EXPIRED ? done('已过期') : [button('前往处理', enterSigning)] }
+const signing: NoticeKind = { buttons: ({ status }) => status === NoticeStatus.EXPIRED ? done('已过期') : [button('前往处理', openSigning)] }
 const friendRequest = offer(button('前往处理', () => openPage('pages/address-book/friend-apply')))
 
 /** By the code of the category, then by that of the notice. "*": every other one; without it those don't show. */

@@ -1,7 +1,6 @@
-import { showToast } from '@/platform/feedback'
 import { openPage, whileHere } from '@/platform/navigation'
 import { contractStore } from '@/store/contractStore'
-import { enterContract } from './invitations'
+import { enterSigning } from '@/utils/signing'
 import type { Act } from './notice'
 
 /** Into the space of the user's own side. */
@@ -11,8 +10,5 @@ export const enterPartySpace: Act = async ({ contentData: { id, partyaSpaceId, p
   await openPage('pages/space-details/space-details')
 }
 
-export const enterSigning: Act = ({ templateType, expTime, contentData: { id, contractId } }, host) => {
-  if (!expTime || expTime >= Date.now()) return enterContract(templateType === 'QYSHXG' ? id : contractId)
-  showToast('申请已超时')
-  host.reload()
-}
+export const openSigning: Act = ({ templateType, expTime, contentData: { id, contractId } }, host) =>
+  enterSigning(templateType === 'QYSHXG' ? id : contractId, expTime, host)

@@ -1,8 +1,7 @@
 import { AccessStatus, checkFormAccess, checkScoreAccess, checkVoteAccess, type ToolAccess, type ToolPlace } from '@/api/discussion'
-import { formPages } from '@/components/chat/chat-card/formPages'
 import { openPage, whileHere } from '@/platform/navigation'
-import type { Refusal } from '@/utils/governance'
-import type { Act } from './notice'
+import { formPages } from './formPages'
+import type { AnswerHost, Refusal } from './governance'
 
 interface Tool {
   /** The field of the notice's data that names the vote, the score or the form. */
@@ -16,7 +15,9 @@ interface Tool {
   result: (access: ToolAccess) => string
 }
 
-const tools: Record<'vote' | 'score' | 'form', Tool> = {
+export type ToolName = 'vote' | 'score' | 'form'
+
+const tools: Record<ToolName, Tool> = {
   vote: {
     idField: 'discussionVoteId',
     check: checkVoteAccess,
@@ -48,7 +49,7 @@ const tools: Record<'vote' | 'score' | 'form', Tool> = {
 }
 
 /** Opens what a discussion has asked the user for, unless he has left it or it has ended. */
-export const openTool = (name: keyof typeof tools): Act => async ({ contentData }, { explain }) => {
+export async function openDiscussionTool(name: ToolName, contentData: Record<string, any>, { explain }: AnswerHost, endedTitle?: string): Promise<unknown> {
   const { idField, check, open, matter, refused, ended, result } = tools[name]
   const { spaceId, discussionId, spaceType, [idField]: businessId } = contentData
   const access = await whileHere(check({ spaceId, discussionId, businessId }))
@@ -57,6 +58,6 @@ export const openTool = (name: keyof typeof tools): Act => async ({ contentData 
     case AccessStatus.OPEN: return open(contentData)
     case AccessStatus.LEFT_SPACE: return explain(refuse(`您已不是${spaceType}数字空间：${access.spaceName}成员，无法参与${matter}`))
     case AccessStatus.LEFT_DISCUSSION: return explain(refuse(`您已不是议事：${access.discussionName}频道成员，无法参与${matter}`))
-    case AccessStatus.ENDED: return explain({ title: ended, text: result(access), button: '知道了' })
+    case AccessStatus.ENDED: return explain({ title: endedTitle ?? ended, text: result(access), button: '知道了' })
   }
 }
