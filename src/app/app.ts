@@ -4,6 +4,7 @@ import { pullSystemMessages } from '@/api/notice'
 import type { Call } from '@/common/call'
 import { appConfig } from '@/common/config'
 import { getLoginInfo, isSignedIn, removeLoginInfo } from '@/common/login'
+import { ReplyCode } from '@/common/replyCodes'
 import { isUnanswered, onLoginRefused, refreshToken, tellFailure, tellRefusal, type Envelope } from '@/common/request'
 import { close, connect, onClose, onConnect, onMessage, reconnect } from '@/common/wssocket'
 import { relaunch, topPage } from '@/platform/navigation'
@@ -70,7 +71,7 @@ export const app = {
     catch (reason) {
       console.log('at app: token刷新失败')
       if (login !== loginNumber) return
-      if ((reason as Envelope).code === 400) return app.exit()
+      if ((reason as Envelope).code === ReplyCode.LOGIN_REFUSED) return app.exit()
       tellRefusal(reason)
       tellFailure(reason)
       return void relaunch('pages/login/login')

@@ -5,6 +5,7 @@ import { catchUpWithOtherTabs, oneTabAtATime } from '@/platform/tabs'
 import { sendCallsWith } from './call'
 import { appConfig } from './config'
 import { getLoginInfo, setLoginInfo, type LoginInfo } from './login'
+import { ReplyCode } from './replyCodes'
 
 export interface Envelope<Data = unknown> { code: number | string, message: string, data: Data }
 
@@ -23,9 +24,8 @@ type Send<Data> = (header: Header) => Promise<Envelope<Data>>
 
 export const NO_NETWORK = { code: 'NO_NETWORK', message: '当前无网络' }
 
-/** Reply codes about the login: REFUSED ends it, EXPIRED asks for a token refresh. */
-const REFUSED = 400
-const EXPIRED = 1101
+/** The `source` header by which the back end recognises the app. */
+const source = '3'
 
 /** Limits the repeats of a call, in case the back end calls every new token expired. */
 const maxRepeats = 3
@@ -77,7 +77,7 @@ async function renewLogin(): Promise<LoginInfo> {
     return await oneTabAtATime(refreshLock, async () => findRenewed(loginInfo) ?? requestToken(loginInfo))
   }
   catch (reason) {
-    const renewed = (reason as Envelope)?.code === REFUSED && await awaitRenewalElsewhere(loginInfo)
+    const renewed = (reason as Envelope)?.code === ReplyCode.LOGIN_REFUSED && await awaitRenewalElsewhere(loginInfo)
     if (renewed) return renewed
     throw reason
   }
@@ -94,9 +94,9 @@ async function requestToken(loginInfo: LoginInfo): Promise<LoginInfo> {
   const reply = await sendOnline<LoginInfo>({
     url: `${appConfig.BASE_URL}/v1-zanth/user/refreshToken`,
     method: 'PUT',
-    header: { accessToken: loginInfo.accessToken, refreshToken: loginInfo.refreshToken, source: '3' },
+    header: { accessToken: loginInfo.accessToken, refreshToken: loginInfo.refreshToken, source },
   })
-  if (reply.code !== 1000) throw reply
+  if (reply.code !== ReplyCode.OK) throw reply
   if (getLoginInfo()?.refreshToken !== loginInfo.refreshToken) throw new Error('登录已结束')
   setLoginInfo(reply.data)
   return reply.data
@@ -106,7 +106,7 @@ async function requestToken(loginInfo: LoginInfo): Promise<LoginInfo> {
 async function hasNewerToken(sentWith: LoginInfo, code: number): Promise<boolean> {
   if (findRenewed(sentWith)) return true
   // During a refresh the old token may already be refused, and not only called expired.
-  if (code !== EXPIRED && !refresh) return !!await awaitRenewalElsewhere(sentWith)
+  if (code !== ReplyCode.TOKEN_EXPIRED && !refresh) return !!await awaitRenewalElsewhere(sentWith)
   console.log('at common/request: token失效，尝试重新获取')
   const isFirst = !refresh
   await refreshToken().catch(() => console.log('at common/request: 刷新token失败'))
@@ -118,12 +118,12 @@ async function hasNewerToken(sentWith: LoginInfo, code: number): Promise<boolean
 /** Sends with the headers of the login and reads the envelope. A call whose token was outdated is sent again. */
 async function attempt<Data>(send: Send<Data>, repeats = 0): Promise<Data> {
   const loginInfo = getLoginInfo()
-  const reply = await send({ ...loginInfo && { accessToken: loginInfo.accessToken }, source: '3' }).catch(noteLostAnswer)
+  const reply = await send({ ...loginInfo && { accessToken: loginInfo.accessToken }, source }).catch(noteLostAnswer)
   const code = reply?.code
-  if (code === 1000) return reply.data
-  // The phone number has no account; the sign-in page needs the whole reply.
-  if (code === 25031) return reply as Data
-  if (code !== REFUSED && code !== EXPIRED) throw reply
+  if (code === ReplyCode.OK) return reply.data
+  // The sign-in page needs the whole reply.
+  if (code === ReplyCode.NO_ACCOUNT) return reply as Data
+  if (code !== ReplyCode.LOGIN_REFUSED && code !== ReplyCode.TOKEN_EXPIRED) throw reply
   if (loginInfo && repeats < maxRepeats && await hasNewerToken(loginInfo, code)) return attempt(send, repeats + 1)
   // A late reply must not end another user's login.
   if (getLoginInfo()?.id === loginInfo?.id) endLogin()
@@ -145,7 +145,7 @@ export function exchange<Data>(send: Send<Data>): Promise<Data> {
 export function tellRefusal(reason: unknown): void {
   if (reason === NO_NETWORK) showToast('当前无网络！')
   else if (reason instanceof Error) console.error('at common/request: 网络错误', reason)
-  else if ((reason as Envelope)?.code !== 1412) showToast((reason as Envelope)?.message || '服务异常，请稍后重试')
+  else if ((reason as Envelope)?.code !== ReplyCode.SILENT_REFUSAL) showToast((reason as Envelope)?.message || '服务异常，请稍后重试')
 }
 
 let asker: OpenedPage | undefined

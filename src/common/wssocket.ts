@@ -2,6 +2,7 @@
 
 import { WS_CMD } from './commands'
 import { getLoginInfo } from './login'
+import { ReplyCode } from './replyCodes'
 
 export { WS_CMD }
 
@@ -94,6 +95,6 @@ function readFrame(text: string) {
     clearTimeout(heartbeatTimer)
     heartbeatTimer = window.setTimeout(sendHeartbeat, heartbeatInterval)
   }
-  else if (typeof cmd !== 'number' || (code !== '' && code !== 1000)) console.error('at common/wssocket: ws error message', cmd, code)
+  else if (typeof cmd !== 'number' || (code !== '' && code !== ReplyCode.OK)) console.error('at common/wssocket: ws error message', cmd, code)
   else handleMessage(cmd, Object(data))
 }

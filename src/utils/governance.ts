@@ -1,5 +1,5 @@
 import { answerQrApplyJoin, checkQrApplyJoin, type JoinAnswer } from '@/api/joining'
-import type { ActCheck } from '@/api/notice'
+import { ActState, type ActCheck } from '@/api/notice'
 import { checkRoleModifyVote, checkSpaceModifyVote, submitRoleModifyVote, type VoteChoice } from '@/api/vote'
 import { showToast } from '@/platform/feedback'
 import { openPage, whileHere } from '@/platform/navigation'
@@ -24,7 +24,7 @@ const refusals: Record<number, Omit<Refusal, 'text'>> = { 1: notAllowed, 2: notA
 
 async function whenAllowed(check: Promise<ActCheck | null>, { explain, reload }: AnswerHost, act: () => unknown) {
   const { state = -1, message = '' } = await check ?? {}
-  if (state === 0) return act()
+  if (state === ActState.ALLOWED) return act()
   const refusal = refusals[state]
   if (!refusal) return
   explain({ ...refusal, text: message })

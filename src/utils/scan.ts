@@ -1,12 +1,14 @@
-import { getQrRecord } from '@/api/qrCode'
+import { getQrRecord, QrType } from '@/api/qrCode'
 import { openLink, openPage, pageLink, preloadPage, whileHere, type Query } from '@/platform/navigation'
 import { getNetworkType } from '@/platform/network'
 import { scanCode } from '@/platform/scanner'
 import { getStorage, setStorage } from '@/platform/storage'
+import { CardOrigin } from './cardOrigin'
 import { readCardCode } from './didCard'
 
-/** The purpose of a scan: 0 opens whatever the code stands for, 2 looks for a space to join. */
-export type ScanAim = 0 | 2
+/** The purpose of a scan: to open whatever the code stands for, or to find a space to join. */
+export const ScanAim = { ANY: 0, JOIN: 2 } as const
+export type ScanAim = typeof ScanAim[keyof typeof ScanAim]
 
 declare module '@/platform/storage' {
   interface StoredValues { needQrcodeType: ScanAim }
@@ -23,13 +25,14 @@ export function findTarget(content: Query, aim: ScanAim): string | undefined {
   if (!type) return pageLink('pages/no-content/no-content')
   // Shared things open their page whatever the scan was for.
   const shared = { isFrom: 'h5', id } as const
-  if (type === '8') return pageLink('pages/circle/circle-home/index', shared)
-  if (type === 'trading-opportunities') return pageLink('pages/leilan/trading-opportunities/opportunities-details', shared)
-  if (type === 'lq-pro') return pageLink('pages/leilan/pro-list/improve-pro-info-detail', shared)
-  if (type === 'economy') return pageLink('pages/leilan/economy/economyDetail', { ...shared, status, spaceId, industryId })
-  if (type === '2') return pageLink('pages/qrcode-page/qrcode-page', { isFrom: aim === 2 ? 'h5' : 0, spaceId, opeId, spaceType, qrCode, rootOpeId })
-  if (aim === 2) return pageLink('pages/no-content/no-content', { type: 2 })
-  if (type === '3') return pageLink('pages/common/kz-user-info', { id: userId })
+  if (type === QrType.CIRCLE) return pageLink('pages/circle/circle-home/index', shared)
+  if (type === QrType.OPPORTUNITY) return pageLink('pages/leilan/trading-opportunities/opportunities-details', shared)
+  if (type === QrType.PROJECT_LEAD) return pageLink('pages/leilan/pro-list/improve-pro-info-detail', shared)
+  if (type === QrType.ECONOMY_ENTITY) return pageLink('pages/leilan/economy/economyDetail', { ...shared, status, spaceId, industryId })
+  const isFrom = aim === ScanAim.JOIN ? CardOrigin.LINK : CardOrigin.SCAN
+  if (type === QrType.SPACE) return pageLink('pages/qrcode-page/qrcode-page', { isFrom, spaceId, opeId, spaceType, qrCode, rootOpeId })
+  if (aim === ScanAim.JOIN) return pageLink('pages/no-content/no-content', { type: aim })
+  if (type === QrType.PERSON) return pageLink('pages/common/kz-user-info', { id: userId })
 }
 
 /** Opens what a link or a personal card stands for. Other codes are ignored. */
@@ -39,9 +42,9 @@ async function openCode(text: string) {
   // The query may hold a sign-in code, so it is not logged.
   console.log('at utils/scan: 条码内容：', text.split('?')[0])
   const { type, authCode = '', params }: Query = card ? { params: card } : parseQueryParams(text)
-  if (type === '1') return openPage('pages/scan-login/scan-login', { authCode })
+  if (type === QrType.CONSOLE_LOGIN) return openPage('pages/scan-login/scan-login', { authCode })
   const record = params ? await whileHere(getQrRecord({ id: params })) : undefined
-  const target = findTarget(parseQueryParams(record?.qrContent ?? ''), getStorage('needQrcodeType') === 2 ? 2 : 0)
+  const target = findTarget(parseQueryParams(record?.qrContent ?? ''), getStorage('needQrcodeType') || ScanAim.ANY)
   if (target) await openLink(target)
 }
 

@@ -1,8 +1,10 @@
-import { insertQrRecord } from '@/api/qrCode'
+import { ChannelType } from '@/api/channel'
+import { insertQrRecord, QrType } from '@/api/qrCode'
 import { SpaceType, type SpaceNode } from '@/api/space'
 import { createJoinCode, type SpaceCard } from '@/api/spaceCard'
 import { type Id } from '@/common/call'
 import { appConfig } from '@/common/config'
+import { DidLook } from '@/components/kit/kz-did/didLook'
 import { openPage } from '@/platform/navigation'
 import { toOrgTree } from '../org-tree/toOrgTree'
 
@@ -44,7 +46,7 @@ const openRules = (spaceType: SpaceType) => ({ id, opeId }: SpaceCard) =>
 const organisation: CardKind = {
   name: '组织数字空间',
   colour: 'organisation',
-  didType: 2,
+  didType: DidLook.ORGANISATION,
   hasTiles: true,
   rows: [
     {
@@ -66,7 +68,7 @@ const organisation: CardKind = {
 const project: CardKind = {
   name: '项目数字空间',
   colour: 'project',
-  didType: 3,
+  didType: DidLook.PROJECT,
   hasTiles: true,
   rows: [{ name: '空间规则', icon: 'ph-scroll', open: openRules(PROJECT) }],
   tree: { name: '项目结构', find: card => card.newProTreeResp && toOrgTree(card.newProTreeResp) },
@@ -77,7 +79,7 @@ const project: CardKind = {
 const enterprise: CardKind = {
   name: '企业数字空间',
   colour: 'enterprise',
-  didType: 1,
+  didType: DidLook.ENTERPRISE,
   hasTiles: false,
   rows: [
     {
@@ -88,7 +90,8 @@ const enterprise: CardKind = {
     {
       name: '空间规则',
       icon: 'ph-scroll',
-      open: ({ id, opeId }) => openPage('pages/space-details/space-rule', { spaceId: id, spaceType: ENTERPRISE, opeId, type: 6, from: 'qrcode' }),
+      open: ({ id, opeId }) =>
+        openPage('pages/space-details/space-rule', { spaceId: id, spaceType: ENTERPRISE, opeId, type: ChannelType.DISCUSSION, from: 'qrcode' }),
     },
   ],
   figures: [
@@ -110,7 +113,7 @@ export const findKind = (spaceType: unknown): CardKind => ({ [ORGANISATION]: org
 export async function createShareLink(kind: CardKind, node: { spaceId?: Id, opeId?: Id }): Promise<string> {
   const code = await createJoinCode(node)
   if (!code) return ''
-  const content = `type=2&isFrom=h5&qrCode=${code.qrCode}&spaceId=${code.spaceId}&opeId=${code.opeId}&spaceType=${code.spaceType}`
+  const content = `type=${QrType.SPACE}&isFrom=h5&qrCode=${code.qrCode}&spaceId=${code.spaceId}&opeId=${code.opeId}&spaceType=${code.spaceType}`
   const id = await insertQrRecord({ qrContent: kind === project ? `${content}&rootOpeId=${code.rootOpeId}` : content })
   return id ? `${appConfig.H5_URL}openApp?params=${id}` : ''
 }

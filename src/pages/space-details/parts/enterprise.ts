@@ -2,6 +2,7 @@ import { ChannelType } from '@/api/channel'
 import { SpaceState, SpaceType } from '@/api/space'
 import { AuthStatus } from '@/api/user'
 import { openPage } from '@/platform/navigation'
+import { CardOrigin } from '@/utils/cardOrigin'
 import { leavePage } from '@/utils/leavePage'
 import { openBacklog, openBasicSettings, openChannels, openGovernors, toIds, type Check, type Entry, type Home, type HomeRules } from './home'
 
@@ -40,7 +41,7 @@ const isFormal = ({ isTemporary, isExternal }: Home) => !isTemporary && !isExter
 export const enterprise: HomeRules = {
   spaceType: SpaceType.ENTERPRISE,
   back: leavePage,
-  share: { name: '空间名片', isShown: isFormal, open: ({ space }) => openPage('pages/qrcode-page/qrcode-page', { isFrom: 1, opeId: space.opeId }) },
+  share: { name: '空间名片', isShown: isFormal, open: ({ space }) => openPage('pages/qrcode-page/qrcode-page', { isFrom: CardOrigin.OWN_SPACE, opeId: space.opeId }) },
   cover: { name: '空间图片', checks: governors, open: openBasicSettings },
   entries: [
     { name: '空间规则', icon: 'ph-scroll', open: home => openPage('pages/space-details/space-rule', { ...toIds(home), type: ChannelType.DISCUSSION }) },

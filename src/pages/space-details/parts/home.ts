@@ -1,7 +1,7 @@
 import type { StageContract } from '@/api/contract'
 import { ChannelType, type ManagerChannel } from '@/api/channel'
 import { Capacity, isTemporary, Role, SpaceType, type SpaceContent } from '@/api/space'
-import type { SpaceTodos } from '@/api/todo'
+import { TodoStatus, type SpaceTodos } from '@/api/todo'
 import { showToast } from '@/platform/feedback'
 import { openPage } from '@/platform/navigation'
 import { setRecord } from '@/platform/storage'
@@ -93,7 +93,7 @@ export const openChannels = (home: Home) => openPage('pages/space-details/space-
 })
 
 export const openBacklog = (category: keyof SpaceTodos) => ({ space, todos }: Home) =>
-  todos ? openPage('pages/backlog/backlog', { spaceId: space.id, categoryId: todos[category], status: 1 }) : tellMissing('待办')
+  todos ? openPage('pages/backlog/backlog', { spaceId: space.id, categoryId: todos[category], status: TodoStatus.PENDING }) : tellMissing('待办')
 
 const isMember = (home: Home) => !home.isTemporary
 export const workTodos: TodoEntry[] = [

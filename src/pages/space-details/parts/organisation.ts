@@ -3,6 +3,7 @@ import { SpaceType } from '@/api/space'
 import { isSame } from '@/common/isSame'
 import { showToast } from '@/platform/feedback'
 import { openPage, relaunch } from '@/platform/navigation'
+import { CardOrigin } from '@/utils/cardOrigin'
 import { getReEdit } from '@/utils/task'
 import { notGovernor, openBasicSettings, openChannels, openGovernors, tellMissing, temporary, toIds, workTodos, type Entry, type Home, type HomeRules } from './home'
 
@@ -23,7 +24,7 @@ function openTasks({ superiorContract }: Home) {
 export const organisation: HomeRules = {
   spaceType: SpaceType.ORGANISATION,
   back: () => relaunch('pages/home/index'),
-  share: { name: '空间名片', checks: [temporary], open: ({ space }) => openPage('pages/qrcode-page/qrcode-page', { isFrom: 1, opeId: space.opeId }) },
+  share: { name: '空间名片', checks: [temporary], open: ({ space }) => openPage('pages/qrcode-page/qrcode-page', { isFrom: CardOrigin.OWN_SPACE, opeId: space.opeId }) },
   cover: { name: '空间图片', checks: [temporary, notGovernor], open: openBasicSettings },
   entries: [
     { name: '空间规则', icon: 'ph-scroll', open: home => openPage('pages/space-details/space-rule', { ...toIds(home), roleKey: home.space.roleKey }) },
