@@ -29,7 +29,7 @@ export interface FriendRequest {
   status: RequestStatus
 }
 
-/** Someone as their profile shows them. */
+/** A user as the profile page shows them. */
 export interface Profile {
   id: number
   nickName: string

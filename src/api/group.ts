@@ -1,7 +1,7 @@
 import { call, type Id } from '@/common/call'
 import type { ChatMessage } from './im'
 
-/** Leads from a group's chat to what its people work on: a contract, a discussion, else a space. */
+/** The channel that a group belongs to: that of a contract, of a discussion, or else of a space. */
 export interface GroupChannel {
   id: number
   subType?: number

@@ -2,7 +2,7 @@ import { call } from '@/common/call'
 
 /** One message of a chat. Content that isn't plain text is a JSON text: see `MediaContent` and the cards. */
 export interface ChatMessage {
-  /** Rises with time within private, group and system messages. */
+  /** Ids grow with time. Private, group and system messages each have their own sequence. */
   id: number
   /** Made by the sender, so that a message that is sent again is stored once. */
   tmpId?: string

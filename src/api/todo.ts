@@ -69,7 +69,7 @@ export interface TodoItem<Code extends TodoCode = TodoCode> {
   contentData: TodoData[Code]
 }
 
-/** How much waits for the user in a space, and the to-do centre's category of each kind. */
+/** The counts of the user's to-dos in a space, and the to-do centre's category for each kind. */
 export type SpaceTodos = Partial<Record<
   | 'taskCount' | 'expTaskCount' | 'unVoteCount' | 'unCheckCount' | 'unApprovalCount' | 'unScoringCount'
   | 'taskCategoryId' | 'voteCategoryId' | 'checkCategoryId' | 'approvalId' | 'scoringId',

@@ -12,7 +12,7 @@ import { groupStore } from '@/store/groupStore'
 import { userStore } from '@/store/userStore'
 import { readMessage, type MessageFrame } from './readMessage'
 
-/** What frames can do to the app as a whole. */
+/** The app-wide actions that a frame can trigger. */
 export interface AppActions { exit: () => void, reconnectWs: () => void }
 
 const systemChat = { type: 'SYSTEM', targetId: 0, showName: '系统通知', headImage: '/static/image/chat_system.png' } as const
@@ -44,7 +44,7 @@ function read<Content>({ content }: ChatMessage): Content {
 }
 
 const dropRequest: Action = message => friendStore.removeRequest(read<FriendRequest>(message).id)
-/** The message's id, where it names one, is the last that was read. */
+/** The frame's id, if it has one, is that of the last message that was read. */
 const resetUnread: Action = (message, chat) => chatStore.resetUnreadCount(chat, message.id || undefined)
 
 const privateActions: Record<number, Action> = {
@@ -84,7 +84,7 @@ function handle(type: 'PRIVATE' | 'GROUP', message: ChatMessage, chat: ChatKey, 
   const action = actions[message.type]
   try {
     if (action) action(message, chat)
-    // Without an id and a chat there is no place for it.
+    // A message without an id or a chat can't be filed.
     else if (message.id && chat.targetId) file()
   }
   catch (error) {
@@ -137,7 +137,7 @@ const messageHandlers: Record<number, (message: ChatMessage, app: AppActions) =>
   [WS_CMD.SYSTEM_MESSAGE]: handleSystemMessage,
 }
 
-/** The steps of writing a contract together; their store comes with the first of them. */
+/** The frames of joint contract editing. The contract store is loaded only when the first of them arrives. */
 const contractActions = {
   [WS_CMD.MODULE_CHANGE]: 'updateModuleData',
   [WS_CMD.PAGE_PRESENCE]: 'setModuleState',

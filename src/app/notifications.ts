@@ -8,7 +8,7 @@ import { friendStore } from '@/store/friendStore'
 
 interface AppState { isInit: boolean, isExit: boolean }
 
-/** A call opens no page; the tap only tells when it is over. */
+/** A tap on a call notification opens no page; it only shows a toast if the call has ended. */
 const tellCallEnd = ({ isChating }: CallInfo) => { if (!isChating) showToast('通话已结束') }
 
 function openFriendRequest(data: NotificationData) {
@@ -32,7 +32,7 @@ export function openNotification(data: NotificationData, app: AppState): void {
       getPrivateCall({ uid: data.sendId! }).then(tellCallEnd, () => {})
       break
     case MESSAGE_TYPE.FRIEND_REQ_APPLY:
-      // The signed-in start brings the requests.
+      // Friend requests are known only after the signed-in start has loaded them.
       if (app.isInit) openFriendRequest(data)
       else setTimeout(openNotification, 1000, data, app)
   }

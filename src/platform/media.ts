@@ -5,15 +5,15 @@ import { withoutLeaving } from './runtime'
 import { isPhone } from './system'
 
 export interface Wish {
-  /** How many at most; 1 when left out. */
+  /** The most files that may be chosen; 1 by default. */
   count?: number
-  /** Takes one with the camera instead of choosing. */
+  /** Opens the camera instead of the album. */
   fromCamera?: boolean
-  /** Pictures come as they are, else reduced to what a phone's screen shows. */
+  /** Keeps pictures at their original size. By default they are reduced. */
   isOriginal?: boolean
 }
 
-/** Lets the user choose files of the given kinds, as `accept` of a file field names them. None when the choice was broken off. */
+/** Lets the user choose files; `accept` is that of a file input. Resolves with an empty list if the user cancels. */
 export function chooseFiles(accept = '', { count = 1, fromCamera }: Wish = {}): Promise<File[]> {
   const field = Object.assign(document.createElement('input'), { type: 'file', accept, multiple: count > 1 })
   if (fromCamera) field.capture = 'environment'
@@ -45,7 +45,7 @@ async function reduceImage(file: File): Promise<File> {
   return reduced && reduced.size < file.size ? new File([reduced], file.name, { type: file.type }) : file
 }
 
-/** Shows pictures over the whole screen, to turn over and to enlarge. */
+/** Shows pictures on the full screen, where the user can swipe and zoom. */
 export async function previewImages(images: string[], startPosition = 0): Promise<void> {
   if (!images.length) return
   const [{ showImagePreview }] = await Promise.all([import('vant/es/image-preview'), import('vant/es/image-preview/style/index')])

@@ -8,10 +8,10 @@ export interface Recording {
 
 let recording: Promise<() => Promise<Recording>> | undefined
 
-/** Fetches what a recording needs, so that it begins with the touch. */
+/** Loads the encoder ahead of time, so that a recording starts at the touch. */
 export const prepareRecording = (): void => void import('./mp3').catch(() => {})
 
-/** Begins a recording and resolves once the microphone is heard. There is one microphone, so one recording at a time. */
+/** Starts a recording and resolves once the microphone is live. Only one recording runs at a time. */
 export async function startRecording(): Promise<void> {
   if (recording) throw new Error('正在录音')
   recording = record()
@@ -24,7 +24,7 @@ export async function startRecording(): Promise<void> {
   }
 }
 
-/** Ends the recording, as an mp3. Also right after the start, while the phone still asks for the microphone. */
+/** Ends the recording and returns it as an mp3. It may be called while the phone is still asking for the microphone. */
 export async function stopRecording(): Promise<Recording> {
   if (!recording) throw new Error('没有录音')
   const finish = await recording

@@ -4,7 +4,7 @@ import type { ChatMessage } from '@/api/im'
 /** A message as it is kept. `order` is its place in the chat: its id, or the sequence number of a system message. */
 export interface ArchivedMessage extends ChatMessage {
   order: number
-  /** What an unsent message still has to upload. */
+  /** The file that an unsent message still has to upload. */
   file?: File
 }
 
@@ -15,7 +15,7 @@ interface Schema extends DBSchema {
   records: { key: string, value: unknown }
 }
 
-/** What one write keeps. All of it is kept or nothing, so that a cursor never claims a message that was lost. */
+/** The changes of one write. They are stored in one transaction, so that a cursor never points past a message that was lost. */
 export interface Changes {
   chats: Map<number, object[]>
   messages: Map<string, ArchivedMessage & { chat: string }>
@@ -63,7 +63,7 @@ export class ChatArchive {
 
   getMessage = (chat: string, order: number): Promise<ArchivedMessage | undefined> => this.db.get('messages', [chat, order])
 
-  /** The newest messages before a place, the oldest first. */
+  /** The last `count` messages before the position `end`, the oldest first. */
   async findMessages(chat: string, end: number, count: number): Promise<ArchivedMessage[]> {
     const found: ArchivedMessage[] = []
     let cursor = await this.db.transaction('messages').store.openCursor(before(chat, end), 'prev')
@@ -74,7 +74,7 @@ export class ChatArchive {
     return found.reverse()
   }
 
-  /** The oldest messages from a place on. */
+  /** The first `count` messages from the position `start` on. */
   findNextMessages = (chat: string, start: number, count: number): Promise<ArchivedMessage[]> =>
     this.db.getAll('messages', IDBKeyRange.bound([chat, start], [chat, Infinity]), count)
 

@@ -31,12 +31,12 @@ export interface Chat extends ChatInfo {
   messages: ArchivedMessage[]
   atMe: boolean
   atAll: boolean
-  /** Lists order by it: the last message, or the moment that the user moved the chat up. */
+  /** The sort key of the chat list: the time of the last message, or of moving the chat to the top. */
   orderTime: number
   /** The chat page and query with which it was last opened, since no call finds a channel by its group. */
   link?: string
   channelData?: ChannelData
-  /** Own messages up to this one are read by the friend. */
+  /** The friend has read the user's messages up to this id. */
   readUpTo: number
   /** The last message that the user has read, while the back end doesn't know of it yet; otherwise 0. */
   unreportedRead: number
@@ -44,7 +44,7 @@ export interface Chat extends ChatInfo {
   clearedUpTo: number
 }
 
-/** What is kept of a chat beside the messages. */
+/** A chat as it is stored on the device, without its messages. */
 type StoredChat = Omit<Chat, 'messages'> & StoredUnread & { lastOrder: number }
 
 export interface ChannelData {
@@ -62,9 +62,9 @@ interface Book { unread: Unread, lastOrder: number, isOpened: boolean, isComplet
 
 const { RECALL, READED } = enums.MESSAGE_STATUS
 const pageSize = 30
-/** So many messages of a chat stay in memory when its page is left. */
+/** How many messages of a chat stay in memory when its page is closed. */
 const keptMessages = 60
-/** So many chats lie in one record. */
+/** How many chats are stored in one record. */
 const partSize = 50
 
 export const keyOf = ({ type, targetId }: ChatKey) => `${type}-${targetId}`
@@ -84,7 +84,7 @@ export const chatStore = defineStore('chat', () => {
   let indexes = new Map<string, number>()
   let books: Book[] = []
   const deliveries = { PRIVATE: new Delivery(), GROUP: new Delivery(), SYSTEM: new Delivery() }
-  /** Whose chats these are. */
+  /** The id of the user whose chats are loaded. */
   let owner: number | undefined
 
   function toStored(chat: Chat, index: number): StoredChat {
@@ -101,8 +101,6 @@ export const chatStore = defineStore('chat', () => {
 
   /** The archive keeps no files of sent messages, since the back end does. */
   const keepMessage = (chat: Chat, { file: _, ...message }: ArchivedMessage) => writer.keepMessage(keyOf(chat), message)
-
-  /* Chats */
 
   const indexOf = (chat: ChatKey) => indexes.get(keyOf(chat)) ?? -1
   const find = (chat: ChatKey) => chats.value[indexOf(chat)]
@@ -130,7 +128,7 @@ export const chatStore = defineStore('chat', () => {
     return index
   }
 
-  /** Makes sure that the chat exists and stands in the lists. */
+  /** Creates the chat if it is missing, and shows it in the lists. */
   function openChat(info: ChatInfo) {
     const chat = find(info)
     if (!chat) keepChat(addChat(info))
@@ -177,9 +175,7 @@ export const chatStore = defineStore('chat', () => {
     keepChat(indexOf(key))
   }
 
-  /* Messages */
-
-  /** Puts a message in its place; nearly always that is the end. */
+  /** Inserts a message in order, which nearly always means at the end. */
   function place(messages: ArchivedMessage[], message: ArchivedMessage) {
     let index = messages.length
     while (index > 0 && messages[index - 1]!.order > message.order) index--
@@ -187,7 +183,7 @@ export const chatStore = defineStore('chat', () => {
     messages.splice(isHeld ? index - 1 : index, isHeld ? 1 : 0, message)
   }
 
-  /** Files a message into its chat. One that is held already changes nothing, however often it comes. */
+  /** Files a message into its chat. A duplicate changes nothing. */
   function insertMessage(message: ChatMessage, target: ChatKey) {
     const index = indexOf(target)
     const chat = chats.value[index]
@@ -331,12 +327,10 @@ export const chatStore = defineStore('chat', () => {
     keepChat(indexOf(chat))
   }
 
-  /* The messages of an opened chat */
-
   const withReadState = (chat: Chat) => (message: ArchivedMessage): ArchivedMessage =>
     message.selfSend && message.status === enums.MESSAGE_STATUS.SENDED && message.order <= chat.readUpTo ? { ...message, status: READED } : message
 
-  /** Shows the newest messages of a chat; until then nobody needs them in memory. */
+  /** Loads the newest messages of a chat. Messages are not held in memory before a chat is opened. */
   async function openMessages(chatIdx: number) {
     const book = books[chatIdx]
     if (!book || book.isOpened) return
@@ -344,7 +338,7 @@ export const chatStore = defineStore('chat', () => {
     await loadOlderMessages(chatIdx)
   }
 
-  /** Adds the messages before the first one: from this device, then from the back end. False: there are none. */
+  /** Loads older messages, first from the device, then from the back end. Resolves with false if there are none. */
   async function loadOlderMessages(chatIdx: number): Promise<boolean> {
     const chat = chats.value[chatIdx]
     const book = books[chatIdx]
@@ -371,7 +365,7 @@ export const chatStore = defineStore('chat', () => {
     return kept.length + missed.length > 0
   }
 
-  /** Gives back the memory of a long read. */
+  /** Frees the memory of all but the newest messages. */
   function closeMessages(chatIdx: number) {
     const chat = chats.value[chatIdx]
     if (!chat || chat.messages.length <= keptMessages) return
@@ -387,7 +381,7 @@ export const chatStore = defineStore('chat', () => {
     return writer.archive?.searchMessages(keyOf(chat), message => message.status !== RECALL && matches(message), count) ?? []
   }
 
-  /** What stands on this device before a message, or from it on. The chat's page shows the newest; this is for a look at the past. */
+  /** Reads stored messages before a position or from it on, for the history page. */
   async function findNeighbours(chatIdx: number, order: number, side: 'before' | 'from'): Promise<ArchivedMessage[]> {
     const { archive } = writer
     const key = keyOf(chats.value[chatIdx]!)
@@ -399,8 +393,6 @@ export const chatStore = defineStore('chat', () => {
     return findMessages(chatIdx, ({ type, content }) => type === MESSAGE_TYPE.TEXT && content.toLowerCase().includes(wanted), count)
   }
   const findMessagesOfType = (chatIdx: number, wanted: number, count = 500) => findMessages(chatIdx, ({ type }) => type === wanted, count)
-
-  /* Life */
 
   /** Reads the user's chats from the device, once. What an earlier user left in the store is cleared first. */
   function loadChat() {
@@ -417,12 +409,12 @@ export const chatStore = defineStore('chat', () => {
       const { ChatArchive } = await import('./chatArchive')
       const opened = markRaw(await ChatArchive.open(userId))
       const [stored, storedCursors, unsent] = await Promise.all([opened.getChats(), opened.getRecord('cursors'), opened.findRecords(unsentPrefix)])
-      // Signed out meanwhile: the next user must not see them.
+      // The user has signed out meanwhile, and the next user must not see these chats.
       if (books !== ownBooks) return opened.close()
       writer.archive = opened
       for (const [i, id] of (storedCursors as number[] | undefined ?? []).entries()) deliveries[types[i]!].restore(id)
       outbox.restore(unsent as UnsentMessage[])
-      // A chat that was opened meanwhile keeps its place.
+      // A chat that was opened during the load keeps its index.
       const all = [...toRaw(chats.value)]
       for (const chat of stored.flat() as StoredChat[]) {
         if (indexOf(chat) < 0) addChat(chat, chat, all)

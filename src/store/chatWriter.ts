@@ -1,11 +1,11 @@
 import type { ArchivedMessage, ChatArchive } from './chatArchive'
 
-/** Collects what changes in the chats, and keeps it on the device: many changes in a row become one write. */
+/** Collects the changes to the chats and stores them on the device. Changes in quick succession become one write. */
 export class ChatWriter {
   archive?: ChatArchive
   private changes = noChanges()
   private writing?: Promise<void>
-  /** A write has failed. The kept cursors must stay behind what was lost, so that the next start asks for it again. */
+  /** True after a failed write. Nothing more is stored then, so the cursors stay behind the lost messages and the next start pulls them again. */
   private hasLost = false
 
   /** `isOpened` resolves when the archive is there. */
@@ -37,7 +37,7 @@ export class ChatWriter {
     this.keepRecord(key, undefined)
   }
 
-  /** Resolves when all changes until now are kept. */
+  /** Resolves when all changes made so far are stored. */
   write(): Promise<void> {
     return this.writing ??= new Promise<void>(resolve => setTimeout(resolve, 50)).then(() => {
       this.writing = undefined

@@ -13,12 +13,12 @@ export const friendStore = defineStore('friend', {
     friends: [] as Friend[],
     /** The rows of the request page that loaded last. */
     requests: [] as FriendRequest[],
-    /** Every request that still waits, whichever page is open. */
+    /** All open requests, whichever page is shown. */
     pending: [] as FriendRequest[],
   }),
   getters: {
     friendsById: ({ friends }) => new Map(friends.map(friend => [String(friend.id), friend])),
-    /** Others who wait for the user's answer. */
+    /** The requests that wait for the user's answer. */
     received: ({ pending }) => pending.filter(({ recvId }) => isSame(recvId, userStore.userInfo.id)),
   },
   actions: {
@@ -57,11 +57,11 @@ export const friendStore = defineStore('friend', {
       const friend = this.findFriend(userId)
       return !!friend && !friend.deleted
     },
-    /** The user has applied to that person and waits. */
+    /** Whether the user has sent that person a request that is still open. */
     isInRecvRequest(userId: number | string): boolean {
       return this.pending.some(({ sendId, recvId }) => isSame(sendId, userStore.userInfo.id) && isSame(recvId, userId))
     },
-    /** That person has applied to the user. */
+    /** Whether that person has sent the user a request that is still open. */
     isInSendRequest(userId: number | string): boolean {
       return this.pending.some(({ sendId }) => isSame(sendId, userId))
     },

@@ -4,7 +4,7 @@ import type { ChatMessage } from '@/api/im'
 import { loadOrRecall } from './loadOrRecall'
 import { pinia } from './pinia'
 
-/** A new channel comes with the names that channels have. */
+/** A newly created channel arrives with a channel's field names instead of a group's. */
 type NewGroup = ChatGroup | { groupId: number, channelName: string }
 
 export const groupStore = defineStore('group', {

@@ -49,7 +49,7 @@ export function sendMessage(chat: ChatKey, draft: Draft): Promise<void> {
   return deliver(chat, unsent)
 }
 
-/** Also sends a failed message again: the back end stores it once, however often it comes. */
+/** Also resends a failed message: the back end stores it only once, however often it arrives. */
 export async function deliver(chat: ChatKey, unsent: UnsentMessage): Promise<void> {
   const { type, tmpId, atUserIds, receipt } = unsent
   if (outbox.sending.has(tmpId)) return

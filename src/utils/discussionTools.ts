@@ -8,7 +8,7 @@ interface Tool {
   idField: string
   check: (place: ToolPlace) => Promise<ToolAccess>
   open: (data: Record<string, any>) => unknown
-  /** What someone who has left can't take part in. */
+  /** The matter's name in the text that refuses a user who has left. */
   matter: string
   refused: string
   ended: string
@@ -48,7 +48,7 @@ const tools: Record<ToolName, Tool> = {
   },
 }
 
-/** Opens what a discussion has asked the user for, unless he has left it or it has ended. */
+/** Opens a discussion's vote, score or form, unless the user has left the discussion or it has ended. */
 export async function openDiscussionTool(name: ToolName, contentData: Record<string, any>, { explain }: AnswerHost, endedTitle?: string): Promise<unknown> {
   const { idField, check, open, matter, refused, ended, result } = tools[name]
   const { spaceId, discussionId, spaceType, [idField]: businessId } = contentData

@@ -7,14 +7,13 @@ import { openPage } from '@/platform/navigation'
 import { chatStore } from '@/store/chatStore'
 import { friendStore } from '@/store/friendStore'
 
-/** Opens the private chat with a friend. */
 export function goPrivateChat({ id, showNickName, headImage }: Friend) {
   const chat = { type: 'PRIVATE', targetId: id, showName: showNickName, headImage } as const
   chatStore.openChat(chat)
   return openPage('pages/chat/chat-box', { scene: enums.IM_SENCE.PRIVATE, chatIdx: chatStore.findChatIdx(chat) })
 }
 
-/** Shows a friend's new names and picture wherever they stand. */
+/** Updates a friend's names and picture everywhere they are shown. */
 export function updateFriend(friend: Friend): void {
   friendStore.updateFriend(friend)
   chatStore.updateChatFromFriend(friend)

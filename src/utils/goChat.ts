@@ -21,7 +21,7 @@ function goChannel({ targetId, showName }: Chat, chatIdx: number, channel: Group
   return openPage('pages/chat/chat-box', { chatIdx, scene, contractType, discussStatus, subType, id: conId, channelId })
 }
 
-/** As it was opened last; without that, like the channel of a space. */
+/** Reopens a chat with its remembered link, or else as the channel of a space. */
 function goAgain({ link, channelData }: Chat, chatIdx: number) {
   if (channelData) chatStore.setCurrentChannelData(channelData)
   // The chat's place in the list may have changed since the link was kept.

@@ -5,7 +5,7 @@ test('a picture of the web console\'s code signs the console in, once the networ
   const phone = await openAs('顾明远', 'pages/no-internet/no-internet')
   const scanAgain = phone.getByText('重新扫描').filter({ visible: true })
   await expect(scanAgain).toBeVisible()
-  // Who loses the network while the app starts is signed out.
+  // The start must finish first, because losing the network during it signs the user out.
   await phone.waitForLoadState('networkidle')
   await phone.context().setOffline(true)
   await scanAgain.tap()

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { photographCode, scanCode } from '../actions'
 import { expect, test } from '../world'
 
-/** The words of pages below the top one are on the screen no more. */
+/** Only visible text counts, since covered pages stay in the document. */
 const see = (phone: Page, text: string | RegExp) => expect(phone.getByText(text).filter({ visible: true }).last()).toBeVisible()
 const tap = (phone: Page, name: string) => phone.getByRole('button', { name, exact: true }).filter({ visible: true }).last().tap()
 
@@ -48,7 +48,7 @@ test('two people become friends, talk and part', async ({ openAs }) => {
   await zhao.getByRole('dialog').getByRole('button', { name: '删除好友' }).tap()
   await see(zhao, '与 \'林嘉树\'的好友关系已解除')
   await see(zhao, '申请成为好友')
-  // The other phone has been lying there.
+  // The other phone gets the request without a reload.
   await see(lin, '申请成为好友')
 })
 
@@ -67,7 +67,7 @@ test('a blocked person can\'t ask again until that is taken back', async ({ open
   await tap(chen, '再次添加')
   await tap(chen, '提交')
   await see(chen, '对方开启了好友验证')
-  // Nobody has touched this phone since.
+  // This phone updates without a reload.
   await expect(gu.getByRole('button', { name: '添加', exact: true })).toBeVisible()
 })
 

@@ -29,7 +29,7 @@ export const test = base.extend<Fixtures>({
   },
 })
 
-/** A finger that pulls something up or down and lets go while it moves. */
+/** Simulates a vertical swipe that is released while the finger still moves. */
 export async function swipe(target: Locator, distance: number): Promise<void> {
   const { x, y, width, height } = (await target.boundingBox())!
   const client = await target.page().context().newCDPSession(target.page())

@@ -4,12 +4,12 @@ import { useList } from '@/composables/useList'
 import { onShow } from '@/platform/navigation'
 import { friendStore } from '@/store/friendStore'
 
-/** The friend requests that the user has received or sent, always as they stand. */
+/** The friend requests that the user has received or sent, kept up to date. */
 export function useRequests(isReceive: boolean, size: number) {
   const { rows, refresh, list } = useList<FriendRequest>(current => getFriendRequests({ isReceive, current, size }))
   watch(rows, friendStore.setRequests)
   onShow(refresh)
-  // Whatever comes or goes passes through this action, also from the other phone.
+  // Every change of a request passes through this action, also one that the other person made.
   friendStore.$onAction(({ name, after }) => { if (name === 'removeRequest') after(() => void refresh()) })
   return { rows, list }
 }

@@ -6,13 +6,13 @@ import { friendStore } from '@/store/friendStore'
 import { userStore } from '@/store/userStore'
 import { updateFriend } from '@/utils/friendship'
 
-/** A friend's record follows the profile: it may be older than the name and picture there. */
+/** Updates the stored friend from the profile, whose name and picture may be newer. */
 function followProfile({ id, nickName, headImageThumb }: Profile) {
   const friend = friendStore.findFriend(id)
   if (friend && !friend.deleted) updateFriend({ ...friend, nickName, headImage: headImageThumb, showNickName: friend.remarkNickName || nickName })
 }
 
-/** The person that the page was opened for, and how the user stands to them. */
+/** The profile that the page was opened for, and the user's relation to that person. */
 export function useProfile() {
   const { id = '', requestId } = useQuery<'pages/common/kz-user-info' | 'pages/common/user-info'>()
 
@@ -31,7 +31,7 @@ export function useProfile() {
     friend,
     card: computed(() => profile.value && { ...profile.value, showNickName: friend.value?.showNickName }),
     request: computed(() => requestId ? friendStore.findRequest(requestId) : undefined),
-    /** The user has applied to them. */
+    /** The user has sent this person a friend request that is still open. */
     isWaiting: computed(() => friendStore.isInRecvRequest(id)),
     isSelf: computed(() => String(userStore.userInfo.id) === id),
   }

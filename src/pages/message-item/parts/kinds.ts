@@ -9,7 +9,7 @@ import { answerContract, enterJoinedSpace, joinSpace, refuseSpace } from './invi
 import type { Act, NoticeButton, NoticeKind } from './notice'
 import { enterPartySpace, openSigning } from './signing'
 
-/** Which notices there are, and what the user can do about each. The codes are the back end's. */
+/** The kinds of notice and the buttons of each, keyed by the back end's codes. */
 type Kinds = Record<string, NoticeKind>
 
 const button = (text: string, act: Act): NoticeButton => ({ text, act })
@@ -19,10 +19,8 @@ const offer = (...buttons: NoticeButton[]): NoticeKind => ({ buttons: () => butt
 const openTool = (name: ToolName): Act => ({ contentData }, host) => openDiscussionTool(name, contentData, host)
 const silent = offer()
 
-/** By `businessStatus`. */
+/** The answer's text, indexed by `businessStatus`. */
 const answers = ['', '已同意', '已拒绝', '已失效']
-
-/* System notices */
 
 const payment = button('查看付款单', business.viewOrder('payment'))
 const receipt = button('查看收款单', business.viewOrder('receipt'))
@@ -59,8 +57,6 @@ const system: Kinds = {
   TSSIP: task,
 }
 
-/* Invitations */
-
 const unlessExpired = (buttons: NoticeKind['buttons']): NoticeKind => ({ buttons: notice => notice.status === NoticeStatus.EXPIRED ? done('已过期') : buttons(notice) })
 
 const spaceAnswers = [[refuse(refuseSpace), button('同意', joinSpace)], [button('进入数字空间', enterJoinedSpace)], done('已拒绝')]
@@ -85,8 +81,6 @@ const invitations: Kinds = {
   HYZZGS: contractNews,
 }
 
-/* What the members of a space decide */
-
 const question = (...choices: NoticeButton[]): NoticeKind => ({
   buttons({ businessStatus, status }) {
     if (businessStatus !== BusinessStatus.PENDING) return done(answers[businessStatus]!)
@@ -109,13 +103,11 @@ const application = question(
   button('同意', ({ businessGroup }, host) => answerApplication(businessGroup!, 0, host)),
 )
 
-/* Contracts and friends */
-
 const partySpace = offer(button('前往空间', enterPartySpace))
 const signing: NoticeKind = { buttons: ({ status }) => status === NoticeStatus.EXPIRED ? done('已过期') : [button('前往处理', openSigning)] }
 const friendRequest = offer(button('前往处理', () => openPage('pages/address-book/friend-apply')))
 
-/** By the code of the category, then by that of the notice. "*": every other one; without it those don't show. */
+/** Keyed by the category's code, then by the notice's. "*" matches every other notice; without it, other notices are hidden. */
 const categories: Record<string, Kinds> = {
   XXTZ: { ...system, '*': silent },
   YQXX: { ...invitations, '*': unlessExpired(() => []) },
