@@ -36,6 +36,7 @@ export default defineConfig(({ mode }) => ({
     target: 'es2022',
     chunkSizeWarningLimit: 1000,
     reportCompressedSize: false,
+    modulePreload: { polyfill: false },
     rolldownOptions: {
       input: mode === 'gallery' ? 'gallery/index.html' : 'index.html',
       // The debug console runs what is typed into it. A busy machine's timings are nobody's fault.

@@ -2,7 +2,7 @@ import { createApp, type Component } from 'vue'
 import '@/common/request'
 import '@/platform/keyboard'
 import { pinia } from '@/store/pinia'
-import '@/theme.css'
+import '@/styles/all.css'
 import Gallery from './gallery.vue'
 
 const demos = import.meta.glob<{ default: Component }>('../src/components/**/*.demo.vue')

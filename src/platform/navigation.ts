@@ -23,13 +23,14 @@ export interface OpenedPage {
 }
 
 type HookName = 'show' | 'hide' | 'unload'
-type PageLoader = () => Promise<{ default: Component }>
+export type PageLoaders = Record<string, () => Promise<{ default: Component }>>
 
 /** The opened pages, the visible one last. Covered pages stay alive. */
 export const pageStack = shallowReactive<OpenedPage[]>([])
 export const pageKey: InjectionKey<OpenedPage> = Symbol('page')
 
-let loaders: Record<string, PageLoader> = {}
+let loaders: PageLoaders = {}
+let getLaterLoaders: (() => Promise<PageLoaders>) | undefined
 let lastKey = 0
 const onTheirWay = new Set<string>()
 let generation = 0
@@ -51,11 +52,11 @@ function writeLink(path: PagePath, query: object = {}): string {
 /** A page's address with its query, every value encoded: a link that is kept or handed on, for `openLink`. */
 export const pageLink = <Path extends PagePath>(path: Path, ...[query]: QueryArgument<Path>): string => writeLink(path, query as object | undefined)
 
-/** The page that a link names; nothing when there is none. */
+/** The entry of the page table that a link names; nothing when there is none. */
 export function readLink(link: string): { path: PagePath, query: Query } | undefined {
   const [address = '', ...rest] = link.split('?')
   const path = address.replace(/^\//, '')
-  if (isPagePath(path) && loaders[path]) return { path, query: Object.fromEntries(new URLSearchParams(rest.join('?'))) }
+  if (isPagePath(path)) return { path, query: Object.fromEntries(new URLSearchParams(rest.join('?'))) }
 }
 
 export const createPageRecord = (path: PagePath, query: Query, component: Component): OpenedPage => ({
@@ -68,19 +69,26 @@ export const createPageRecord = (path: PagePath, query: Query, component: Compon
   hooks: { show: new Set(), hide: new Set(), unload: new Set() },
 })
 
+/** Nothing for an entry of the page table that has no file. */
+async function findLoader(path: PagePath) {
+  if (!loaders[path] && getLaterLoaders) {
+    Object.assign(loaders, await getLaterLoaders())
+    getLaterLoaders = undefined
+  }
+  return loaders[path]
+}
+
 async function createPage(link: string): Promise<OpenedPage | undefined> {
   // The query may hold a secret, so only the path is logged.
   const path = link.replace(/^\/|\?.*/g, '')
   const target = readLink(link)
-  if (!target) {
-    console.error(`at platform/navigation: 没有页面 ${path}`)
-    return
-  }
   if (onTheirWay.has(link)) return
   onTheirWay.add(link)
   const startedIn = generation
   try {
-    const { default: component } = await loaders[target.path]!()
+    const load = target && await findLoader(target.path)
+    if (!load) return void console.error(`at platform/navigation: 没有页面 ${path}`)
+    const { default: component } = await load()
     if (startedIn !== generation) return
     return createPageRecord(target.path, target.query, component)
   }
@@ -112,7 +120,7 @@ function changeStack(start: number, ...added: OpenedPage[]) {
 }
 
 /** Downloads a page's code ahead of time, for a page that comes next or that must open without a network. */
-export const preloadPage = async (path: PagePath): Promise<void> => void await loaders[path]?.().catch(() => {})
+export const preloadPage = async (path: PagePath): Promise<void> => void await findLoader(path).then(load => load?.()).catch(() => {})
 
 /** Preloads several pages one after another, while the browser is idle. */
 export async function preloadWhenIdle(paths: readonly PagePath[]): Promise<void> {
@@ -275,15 +283,21 @@ function handleHistory() {
 /** Opens the page that the browser's address names, else the entry page. A wrong address leaves an already opened page in place. */
 export async function openAddress(): Promise<void> {
   const link = location.hash.slice(1)
-  if (readLink(link)) return void await openLink(link, 'relaunch')
+  const target = readLink(link)
+  const startedIn = generation
+  // If the loaders can't be fetched, opening the page tries again and tells the user.
+  const isPage = target && await findLoader(target.path).catch(() => true)
+  if (startedIn !== generation) return
+  if (isPage) return void await openLink(link, 'relaunch')
   if (link.length < 2 || !topPage()) return void await relaunch(entryPage)
   console.error(`at platform/navigation: 没有页面 ${link.split('?')[0]}`)
   history.back()
 }
 
-/** The page loaders are handed in, because this module is a lower layer and can't import pages. */
-export function startNavigation(pageLoaders: Record<string, PageLoader>): void {
-  loaders = pageLoaders
+/** The page loaders are handed in, because this module is a lower layer and can't import pages. The later ones are fetched on first use. */
+export function startNavigation(firstLoaders: PageLoaders, getLater?: () => Promise<PageLoaders>): void {
+  loaders = firstLoaders
+  getLaterLoaders = getLater
   history.replaceState({ place: 0 }, '')
   addEventListener('popstate', handleHistory)
 }

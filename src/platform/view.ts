@@ -1,4 +1,6 @@
 import { createApp, type Component } from 'vue'
+// A view can open before the first page past the sign-in has brought the styles.
+import '@/styles/all.css'
 import { coverPages } from './navigation'
 
 /** Lays a view over every page. `closed` resolves with what the view emits with `close`, with nothing when something else closes it. */

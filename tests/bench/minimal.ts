@@ -1,5 +1,5 @@
 import { createApp } from 'vue'
-import '@/theme.css'
+import '@/styles/first.css'
 import Minimal from './minimal.vue'
 
 createApp(Minimal).mount('#app')
