@@ -28,7 +28,7 @@ void start()
 
 async function start() {
   await startRuntime()
-  // Android's users agree before the app runs; on iOS the guide asks.
+  // On Android the user must consent before the app runs; on iOS the guide page asks.
   if (systemName === 'android' && isSystemNamed && !await (await import('./consent')).askConsent()) return quitApp()
   app.onLaunch()
   if (!await hasOpenedLink()) await openAddress()

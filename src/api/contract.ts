@@ -149,7 +149,7 @@ export interface ContractFilter {
   partyaId?: Id
   partybId?: Id
   unionPartyEntIds?: Id[]
-  /** Y: only those in which the user takes part. */
+  /** 'Y' lists only the contracts in which the user takes part. */
   myselfFlag?: Flag
   stageSts?: string
   stsList?: string[]

@@ -2,20 +2,20 @@ import { get } from '@/common/request'
 
 type Id = number | string
 
-/** Someone who may be invited, and what they belong to already. */
+/** A person who may be invited, with the memberships they already have. */
 export interface InviteCandidate {
   userId: number
   userName: string
   nickName: string
   realName?: string
   headImageUrl?: string
-  /** In the space already, or asked to join it. */
+  /** The person is already in the space, or invited to it. */
   inOpe?: boolean
   isOpeInviting?: boolean
-  /** In the contract already, or asked to join it. */
+  /** The person is already in the contract, or invited to it. */
   isExists?: boolean
   isInviteing?: boolean
-  /** In the space as a natural person who is paid through the service enterprise. */
+  /** The person is in the space as a natural person, paid through the service enterprise. */
   isInternal?: boolean
 }
 

@@ -31,7 +31,7 @@ const pulls = {
 } satisfies Record<ChatType, { setLoading: (isLoading: boolean) => void, ask: (cursor: number, isQuiet: boolean) => Promise<void> }>
 const send = <Input>(pull: Call<Input, void>, isQuiet: boolean) => isQuiet ? pull.quietly : pull
 
-/** Counts the logins of this run: whatever a login has started checks that it is still the one. */
+/** Changes with every sign-in and sign-out. Asynchronous work compares it to find out whether its login is still the current one. */
 let loginNumber = 0
 let retryTimer = 0
 const retryDelay = 5000
@@ -46,7 +46,7 @@ function giveUp(reason: unknown) {
 export const app = {
   /** A signed-in start has completed. */
   isInit: false,
-  /** Signed out: nothing connects again. */
+  /** True after a sign-out; it keeps the socket from reconnecting. */
   isExit: false,
   reconnecting: false,
   isPushModule: hasPush,
@@ -57,12 +57,12 @@ export const app = {
     app.closeSplashscreen(1000)
     watchVisibility(followLaunchArgument, app.onHide)
     if (!isSignedIn()) return
-    // What lies on the device shows at once.
+    // The chats stored on the device are shown without waiting for the network.
     void chatStore.loadChat()
     void app.resume()
   },
 
-  /** Renews the stored login and goes on with it. */
+  /** Refreshes the stored login's token, then runs the signed-in start. */
   async resume(): Promise<void> {
     const login = loginNumber
     try {
@@ -79,7 +79,7 @@ export const app = {
     console.log('at app: token刷新成功')
     app.closeSplashscreen(0)
     const isStarted = await app.init()
-    // Where the last start ended for want of a network, a browser begins the next one.
+    // A browser reloads on the page that it showed last, which is the sign-in page if the last start had no network.
     if (isStarted && topPage()?.path === 'pages/login/login') await relaunch('pages/home/index')
   },
 
@@ -91,7 +91,7 @@ export const app = {
     setTimeout(closeSplash, delay)
   },
 
-  /** The signed-in start. Resolves with whether it came about. */
+  /** The signed-in start. Resolves with whether it succeeded. */
   async init(): Promise<boolean> {
     const login = ++loginNumber
     app.reconnecting = app.isExit = false
@@ -160,7 +160,7 @@ export const app = {
     if (app.isExit) return
     const login = loginNumber
     app.reconnecting = true
-    // The server may have given up a socket that is still open here.
+    // The server may have dropped a socket that still looks open here.
     close(3099)
     chatStore.fallBehind()
     clearTimeout(retryTimer)
@@ -187,7 +187,7 @@ export const app = {
     if (login === loginNumber) await app.pullMissedMessages()
   },
 
-  /** The one way out of a login. Nothing of it goes on: no socket, no timer, no record of the user. */
+  /** Signs the user out: closes the socket, stops the timers and clears the user's data. Every sign-out goes through here. */
   exit(): void {
     console.log('at app: exit')
     const isOut = !getLoginInfo() && topPage()?.path === 'pages/login/login'
@@ -226,7 +226,7 @@ export const app = {
     onNotificationClick(data => openNotification(data, app))
   },
 
-  /** Learns whether a newer version exists and where it is. */
+  /** Asks whether a newer version exists, and keeps its download address. */
   async _getAppVersion(): Promise<void> {
     const version = await getLastVersion({ versionNo: getSystemInfo().appVersion, platform: systemName })
     configStore.setAppVersion(version)

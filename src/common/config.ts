@@ -1,7 +1,7 @@
 /** The addresses are settings of each deployment (VITE_ variables at build time). */
 const { VITE_BASE_URL, VITE_WS_URL, VITE_H5_URL, VITE_PC_URI, VITE_IOS_DOWNLOAD_URL, VITE_ANDROID_DOWNLOAD_URL, VITE_OPERATOR_NAME } = import.meta.env
 
-/** What isn't set stands here, too. Without any setting the app talks to where it came from. */
+/** Addresses that are not set derive from this one. Without any setting the app talks to the server that it was loaded from. */
 const base = VITE_BASE_URL ?? location.origin
 
 export const appConfig = {

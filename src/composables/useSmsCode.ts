@@ -9,7 +9,7 @@ export function useSmsCode() {
   let countdown = 0
   let asked = 0
 
-  /** Whatever was asked for before no longer counts. */
+  /** Forgets the code that was requested before. */
   function reset() {
     asked++
     stop(countdown)

@@ -7,7 +7,7 @@ type Id = number | string
 /** Who edits a module; `extFiled` is the module as a JSON text. */
 export interface DocLock { regionId: Id, lockStatus: number, extFiled?: string, optUser: { id: Id, terminal: number, headImage?: string } }
 
-/** What the parties of a contract tell each other while they work on it. */
+/** The socket frame that the parties of a contract exchange while they work on it. */
 export interface ContractFrame {
   /** The contract; with "-chat" behind it its conversation. */
   docId?: Id

@@ -6,7 +6,7 @@ import { getRecord, getStorage, setRecord, setStorage } from '@/platform/storage
 import { contractStore } from './contractStore'
 import { userStore } from './userStore'
 
-/** What the back end answers, by the end of the path. */
+/** The back end's answers, keyed by the end of the call's path. */
 let answers: Record<string, unknown> = {}
 let asked: string[] = []
 vi.mock('@/platform/network', () => ({

@@ -15,7 +15,7 @@ import { userStore } from './userStore'
 
 type Id = number | string
 
-/** What someone complains about, and where it was met. */
+/** The subject of a complaint and the place where it was raised. */
 export interface ComplaintParam {
   scene: Id
   subType: string
@@ -110,7 +110,7 @@ export const contractStore = defineStore('contract', {
     setCurrentComplaintParam(param: ComplaintParam) { this.currentComplaintParam = param },
     clearContractDialogState() { Object.assign(this, closedDialogs) },
 
-    /** Opens a contract, or shows how it is now, and tells the others that the user is there. */
+    /** Loads or reloads a contract, and tells the other parties that the user is present. */
     async getContractInfo(id: Id) {
       const isNews = askContract()
       const page = topPage()
@@ -150,8 +150,6 @@ export const contractStore = defineStore('contract', {
       return keepCurrentSpace(await whileHere(getSpaceContent({ spaceId })))
     },
 
-    /* To the other parties */
-
     sendContractMessage(kind: FrameKind, regionId: Id = 'global', ext?: object) {
       sendContractFrame(kind, this.currentPeopleInfo, { docId: this.contractObj.id, regionId, groupId: this.group.id }, ext)
     },
@@ -160,7 +158,7 @@ export const contractStore = defineStore('contract', {
       const place = { docId: `${this.contractObj.id}-chat`, regionId: 'global', groupId: this.group.id }
       sendContractFrame(kind, this.currentPeopleInfo, { ...place, ...fields })
     },
-    /** These people were taken out of the channel. */
+    /** Tells the others that these users were removed from the channel. */
     setRemoveUserIds(userIds: Id[]) {
       this.sendContractChatMessage('removePeople', { userIds })
     },
@@ -176,8 +174,6 @@ export const contractStore = defineStore('contract', {
     rejectContractEnter(contractId: Id) {
       sendContractFrame('startConfirm', userStore.userInfo, { docId: contractId, groupId: '123' }, { type: 4 })
     },
-
-    /* From the other parties */
 
     /** Frames of a contract that was left may still be on their way. */
     isOpen({ docId }: ContractFrame): boolean {

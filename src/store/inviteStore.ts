@@ -7,7 +7,7 @@ import { resetAtLogout } from './resetAtLogout'
 
 type Id = number | string
 
-/** Where the invited people are to come in. */
+/** The space or contract that people are invited into. */
 export interface InviteInfo {
   contractId?: Id
   entId?: Id
@@ -22,7 +22,7 @@ export interface InviteInfo {
   changeUserId?: Id
 }
 
-/** As what they are invited. */
+/** The role in which people are invited. */
 export interface InviteIdentity {
   /** A value of `SPACT_TYPE`. */
   spaceType: string
@@ -54,7 +54,7 @@ export const inviteStore = defineStore('invite', {
     } as InviteIdentity,
   }),
   actions: {
-    /** What the new identity leaves open stays as it was. */
+    /** Fields that the new identity leaves out keep their previous values. */
     setInviteInfo({ inviteInfo, inviteIdentity }: { inviteInfo: InviteInfo, inviteIdentity?: Partial<InviteIdentity> }) {
       this.inviteInfo = inviteInfo
       Object.assign(this.inviteIdentity, inviteIdentity)

@@ -14,7 +14,7 @@ import { contractStore } from '@/store/contractStore'
 import { fileSentMessage, sendGroupCard } from '@/store/groupCard'
 import { industryStore, type TalkChat } from '@/store/industryStore'
 
-/** The ways into the chats of channels, contracts and business talks. */
+/** Opens the chats of channels, contracts and business talks. */
 
 /** An entry of a space's channel list. */
 export interface ChannelListItem { id: number, groupId: number, groupName: string, conId?: Id, type: number, status?: number, subType?: Id }
@@ -28,14 +28,12 @@ const { DISCUSS, CONTRACTCHANNEL, SPACECHANNEL, CIRCLE, TRADE_CHANCE } = enums.I
 const { PROJECT_CONTRACT, ENTERPRISE_POSITION_CONTRACT, ORGANIZATIONAL_CONTRACT, ORGANIZATIONAL_POSITION_CONTRACT } = enums.CONTRACT_TYPE
 const sceneStatus = enums.CONTRACT_STATUS.ING
 
-/** Makes sure that the group's chat exists. Pages name a chat by its place, which never changes. */
+/** Creates the group's chat if it is missing, and returns its index, which never changes. */
 function openGroupChat(groupId: Id, showName: string, headImage?: string): number {
   const chat = { type: 'GROUP', targetId: groupId, showName, headImage } as const
   chatStore.openChat(chat)
   return chatStore.findChatIdx(chat)
 }
-
-/* Channels */
 
 /** Any other channel (6) is a discussion. */
 const channelTypes: Record<number, { scene: number, contractType?: string }> = {
@@ -57,7 +55,7 @@ export function channleListToIM(item: ChannelListItem) {
   return openPage('pages/chat/chat-box', { chatIdx, scene, sceneStatus, discussStatus, subType, id: conId, channelId: id })
 }
 
-/** Into a space's channel, after a card was posted there. */
+/** Opens a space's channel after a card was posted there. */
 export function goCommonChannle(message: ChatMessage, channel: Ref<{ channelInfoResp: Omit<ManagerChannel, 'type'> }>) {
   const { id, groupId, channelName, subType } = channel.value.channelInfoResp
   const chatIdx = openGroupChat(groupId, channelName)
@@ -75,9 +73,7 @@ export function goManagersChannle(channel: ManagerChannel) {
   return openPage('pages/chat/chat-box', { chatIdx, scene: type === 0 ? SPACECHANNEL : DISCUSS, subType, channelId: id })
 }
 
-/* Contracts */
-
-/** Why someone can't enter, in the order in which it is told. */
+/** The reasons why a user can't enter a contract, in the order in which they are checked. */
 const obstacles = {
   isUserInContract: '未在频道中，无法进入',
   isContractExists: '当前频道已解散，无法进入',
@@ -129,9 +125,7 @@ export function goConsultingChatIm({ id, groupId, contName, channelId }: Project
   return openPage('pages/chat/chat-box', { chatIdx, scene: CONTRACTCHANNEL, sceneStatus, contractType, id, channelId, fromPage: 'trading_opportunity' })
 }
 
-/* Business talks */
-
-/** The page doesn't wait for it. */
+/** Sends the opening greeting in the background; the page doesn't wait for it. */
 function greet(groupId: number, subject: string) {
   const content = `你好，我对这个${subject}有兴趣，希望进一步沟通，如方便能否聊聊？`
   sendGroupMessage({ type: MESSAGE_TYPE.TEXT, content, groupId }).then(fileSentMessage, () => {})
@@ -153,7 +147,7 @@ export function goConsultingChat(talk: ConsultingTalk) {
   return openPage('pages/chat/chat-box-consulting', { chatIdx, scene: TRADE_CHANCE, proInvateType: 2, isFirstChat: 1 })
 }
 
-/** The business talks that have a chat, in the order of the chats. `proInvateType`: 1 seen from who published, 2 from who answered. */
+/** The business talks that have a chat, in the order of the chats. `proInvateType` is 1 for the publisher's view and 2 for the responder's. */
 export function getObjectUnion(list: BusinessTalk[], chats: Chat[], proInvateType?: number): TalkChat[] {
   const talks = new Map(list.map(talk => [String(talk.id), talk]))
   return chats.flatMap((chat) => {
@@ -178,7 +172,7 @@ export function getObjectUnion(list: BusinessTalk[], chats: Chat[], proInvateTyp
   })
 }
 
-/** Each entry with all that its chat holds. */
+/** Merges each entry with the fields of its chat. */
 export function matchChatData<Item extends { id: Id }>(chats: Chat[], list: Item[]): (Item & Partial<Chat>)[] {
   return list.map((item) => {
     const chat = chats.find(({ targetId }) => isSame(targetId, item.id))

@@ -3,17 +3,17 @@ import { getTask, isTaskChecker, isTaskExecutor } from '@/api/task'
 import { openPage, whileHere } from '@/platform/navigation'
 
 type Id = number | string
-/** Where a task stands. */
+/** The ids that locate a task. */
 export interface TaskPlace { id: Id, taskType?: number, contractId?: Id }
 
-/** Tasks of an internal group stand in no contract. */
+/** Tasks of an internal group belong to no contract. */
 const INTERNAL = 3
 
 /** 1: the contract was signed and is being changed, 2: it isn't. */
 export const getReEdit = ({ signedFlag, sts }: { signedFlag?: string, sts: string }): 1 | 2 =>
   signedFlag === 'Y' && !['SIGNED_SUCCESS', 'REDIT_CONFIRMING'].includes(sts) ? 1 : 2
 
-/** Opens a task where it stands: to be worked on, or to be looked at and accepted. */
+/** Opens a task's edit page or its details page, depending on its state. */
 export async function openTask({ id, taskType, contractId }: TaskPlace): Promise<void> {
   const asksContract = Number(taskType) !== INTERNAL
   const [task, isReEdit] = await whileHere(Promise.all([getTask({ id }), asksContract ? getContractBaseInfo(contractId!).then(getReEdit) : undefined]))

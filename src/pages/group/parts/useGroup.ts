@@ -5,7 +5,7 @@ import { useRecord } from '@/composables/useRecord'
 import { onShow, useQuery } from '@/platform/navigation'
 import { userStore } from '@/store/userStore'
 
-/** The group that the page was opened for, with those who are in it. */
+/** The group that the page was opened for, with its members. */
 export function useGroup() {
   const { id = '' } = useQuery<`pages/group/group-${'edit' | 'info' | 'invite' | 'member'}`>()
   const { record, failed, reload } = useRecord(async () => {

@@ -7,8 +7,6 @@ import { openPage } from '@/platform/navigation'
 import { contractStore } from '@/store/contractStore'
 import type { Act } from './notice'
 
-/* Into a space */
-
 const ORGANISATION = 0
 const PROJECT = 1
 
@@ -17,7 +15,7 @@ export const refuseSpace: Act = async ({ businessGroup }, host) => {
   await host.reload()
 }
 
-/** First the charter. Into an enterprise someone comes as its employee; elsewhere the user chooses in which capacity. */
+/** Shows the charter first. A user joins an enterprise as its employee; in other spaces the user chooses a capacity. */
 export const joinSpace: Act = ({ businessGroup, contentData }, host) => {
   const join = async (identity?: JoinIdentity) => {
     const { entId, enterpriseId, industryId, industryText, isInternal } = identity ?? {}
@@ -33,9 +31,7 @@ export const enterJoinedSpace: Act = async ({ contentData }) => {
   await openPage('pages/space-details/space-details')
 }
 
-/* Into a contract */
-
-/** Here people act for an organisation or project: as the members that they are there, else in a capacity of choice. */
+/** In these contracts people act for an organisation or project: as its member if they are one, else in a capacity that they choose. */
 const spaceContracts = ['CONT_PRO', 'CONT_ORG', 'CONT_ORG_JOB']
 
 export const answerContract = (result: 'APPROVED' | 'REJECTED'): Act => async ({ contentData }, host) => {

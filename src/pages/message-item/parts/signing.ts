@@ -3,7 +3,7 @@ import { contractStore } from '@/store/contractStore'
 import { enterSigning } from '@/utils/signing'
 import type { Act } from './notice'
 
-/** Into the space of the user's own side. */
+/** Opens the space of the user's own party. */
 export const enterPartySpace: Act = async ({ contentData: { id, partyaSpaceId, partybSpaceId } }) => {
   const { partyType } = await whileHere(contractStore.getCurrentPeopleInfo(id))
   await contractStore.getSpaceContent(partyType === 'PARTY_A' ? partyaSpaceId : partybSpaceId)
