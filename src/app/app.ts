@@ -6,7 +6,7 @@ import { appConfig } from '@/common/config'
 import { getLoginInfo, isSignedIn, removeLoginInfo } from '@/common/login'
 import { ReplyCode } from '@/common/replyCodes'
 import { isUnanswered, onLoginRefused, refreshToken, tellFailure, tellRefusal, type Envelope } from '@/common/request'
-import { close, connect, onClose, onConnect, onMessage, reconnect } from '@/common/wssocket'
+import { close, CLOSED_BY_APP, connect, onClose, onConnect, onMessage, reconnect } from '@/common/wssocket'
 import { relaunch, topPage } from '@/platform/navigation'
 import { clearNotifications, getClientId, hasPush, onNotificationClick } from '@/platform/push'
 import { closeSplash, setAppBadge, watchVisibility } from '@/platform/runtime'
@@ -95,7 +95,7 @@ export const app = {
   async init(): Promise<boolean> {
     const login = ++loginNumber
     app.reconnecting = app.isExit = false
-    close(3099)
+    close(CLOSED_BY_APP)
     try {
       await app.loadStore()
     }
@@ -161,7 +161,7 @@ export const app = {
     const login = loginNumber
     app.reconnecting = true
     // The server may have dropped a socket that still looks open here.
-    close(3099)
+    close(CLOSED_BY_APP)
     chatStore.fallBehind()
     clearTimeout(retryTimer)
     userStore.loadUser().then(
@@ -195,7 +195,7 @@ export const app = {
     app.isInit = app.reconnecting = false
     loginNumber++
     clearTimeout(retryTimer)
-    close(3099)
+    close(CLOSED_BY_APP)
     removeLoginInfo()
     hideLoading()
     if (!isOut) void relaunch('pages/login/login')

@@ -4,7 +4,7 @@ import type { ChatMessage } from '@/api/im'
 import { MESSAGE_TYPE, TODO_SIGNAL, msgType } from '@/common/enums'
 import { WS_CMD } from '@/common/commands'
 import { isSame } from '@/common/isSame'
-import { close } from '@/common/wssocket'
+import { close, CLOSED_BY_APP } from '@/common/wssocket'
 import { showModal } from '@/platform/feedback'
 import { chatStore, type ChatInfo, type ChatKey, type ChatType } from '@/store/chatStore'
 import { friendStore } from '@/store/friendStore'
@@ -116,7 +116,7 @@ export function handleGroupMessage(message: ChatMessage): void {
 
 export function handleSystemMessage(message: ChatMessage, { exit }: AppActions): void {
   const endWith = (content: string) => {
-    close(3099)
+    close(CLOSED_BY_APP)
     void showModal({ content, showCancel: false })
     exit()
   }

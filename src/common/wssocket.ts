@@ -6,6 +6,9 @@ import { ReplyCode } from './replyCodes'
 
 export { WS_CMD }
 
+/** The close code for a socket that the app itself closes. */
+export const CLOSED_BY_APP = 3099
+
 interface CloseEvent { code: number }
 
 const heartbeatInterval = 20_000

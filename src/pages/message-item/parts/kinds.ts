@@ -1,4 +1,5 @@
 import { BusinessStatus, NoticeStatus, type SystemMessageItem } from '@/api/notice'
+import { SpaceType } from '@/api/space'
 import { VoteChoice } from '@/api/vote'
 import { openPage } from '@/platform/navigation'
 import { openDiscussionTool, type ToolName } from '@/utils/discussionTools'
@@ -35,7 +36,7 @@ const leadAnswers = [refuse(business.refuseProjectLead), button('确认', busine
 
 const system: Kinds = {
   YCPRA: { buttons: ({ businessStatus }) => businessStatus ? done(answers[businessStatus]!) : leadAnswers },
-  YCPRM: offer(button('立即进入项目空间，开始工作', business.enterSpace(1))),
+  YCPRM: offer(button('立即进入项目空间，开始工作', business.enterSpace(SpaceType.PROJECT))),
   HTFKSQ: offer(payment),
   QYFKWC: offer(payment),
   HTFKBH: approval,
@@ -51,8 +52,8 @@ const system: Kinds = {
   FZKTSC: merchantSettings,
   PSOPY: refund,
   PSOPC: refund,
-  SQJRKJ: { buttons: ({ businessStatus }) => businessStatus === BusinessStatus.REFUSED ? [] : [button('进入数字空间', business.enterSpace(2))] },
-  TJRZBH: offer(button('前往查看', business.enterSpace(2))),
+  SQJRKJ: { buttons: ({ businessStatus }) => businessStatus === BusinessStatus.REFUSED ? [] : [button('进入数字空间', business.enterSpace(SpaceType.ENTERPRISE))] },
+  TJRZBH: offer(button('前往查看', business.enterSpace(SpaceType.ENTERPRISE))),
   TSSWP: task,
   TSSIP: task,
 }
