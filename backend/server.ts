@@ -29,7 +29,7 @@ export interface Options {
 /** `demo` names the records of a new world; it is empty for one that was read from its file. */
 export type Backend = Awaited<ReturnType<typeof startServer>>
 
-const isCall = ({ url = '' }: IncomingMessage) => /^\/(v1-zanth|files|dev|h5|pc)\//.test(url)
+const isCall = ({ url = '' }: IncomingMessage) => /^\/(v1-zanth|captcha|files|dev|h5|pc)\//.test(url)
 
 function toRefusal(error: FastifyError | Refusal): Refusal {
   if (error instanceof Refusal) return error

@@ -1,6 +1,6 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify'
 import { z } from 'zod'
-import { CALL_PREFIX, type Call, type Method } from '@/common/call'
+import { toPath, type Call, type Method } from '@/common/call'
 import type { User } from '../users/records.ts'
 import { Refusal } from './answers.ts'
 import { Deadlines } from './deadlines.ts'
@@ -79,7 +79,7 @@ export class Api {
   route(method: Method, path: string, handler: (request: FastifyRequest) => unknown): void {
     this.server.route({
       method,
-      url: CALL_PREFIX + path,
+      url: toPath(path),
       handler: async (request) => {
         this.deadlines.endDue()
         try {

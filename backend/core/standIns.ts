@@ -49,7 +49,7 @@ function drawItem(party: string, { id, title, lines = [], pictures = [], buttons
   const forms = buttons.map(({ label, fields = {} }) => html`<form method="post" action="/dev/?${new URLSearchParams({ party, item: String(id), label })}">
     ${Object.entries(fields).map(drawField)}<button>${label}</button></form>`)
   return html`<article><h3>${title}</h3>${lines.map(line => html`<p class="quiet">${line}</p>`)}
-    ${pictures.length > 0 && html`<p>${pictures.map(url => html`<a href="${url}" download><img src="${url}" alt="${title}"></a>`)}</p>`}${forms}</article>`
+    ${pictures.length > 0 && html`<p>${pictures.map(url => html`<a href="${url}" download><img src="${url}" alt="${title}" loading="lazy"></a>`)}</p>`}${forms}</article>`
 }
 
 /** Whoever reaches the page can read SMS codes and approve anything, so it answers neither another machine nor another site's page. */

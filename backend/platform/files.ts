@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import { createWriteStream } from 'node:fs'
-import { rm } from 'node:fs/promises'
+import { readFile, rm } from 'node:fs/promises'
 import { extname, resolve } from 'node:path'
 import { pipeline } from 'node:stream/promises'
 import type { FastifyRequest } from 'fastify'
@@ -38,4 +38,10 @@ export async function keepUpload(api: Api, request: FastifyRequest): Promise<Upl
     throw error
   }
   return { user, url: toAddress(request, `/files/${storedName}`), name: filename, size: target.bytesWritten }
+}
+
+/** The content of an upload by its address. Only the own folder is read; no other address is ever fetched. */
+export async function readStoredFile(url: string): Promise<Buffer | undefined> {
+  const storedName = url.match(/\/files\/([\w-]+(?:\.\w+)?)$/)?.[1]
+  return storedName ? readFile(resolve(filesFolder, storedName)).catch(() => undefined) : undefined
 }

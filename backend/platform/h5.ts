@@ -2,7 +2,7 @@ import { resolve } from 'node:path'
 import files from '@fastify/static'
 import type { FastifyReply } from 'fastify'
 import type { Api } from '../core/api.ts'
-import { html, Html, page } from '../core/html.ts'
+import { html, Html, page, standInPage } from '../core/html.ts'
 import { currentAgreements } from './agreements.ts'
 
 /** The pages of the web front end that the app shows or leads to. */
@@ -19,5 +19,8 @@ export function h5Pages(api: Api): void {
     const link = `woyuan://pages/qrcode-page/qrcode-page?${content}&timestamp=${Date.now()}`
     return reply.redirect(content?.startsWith('type=2&') ? `/?launch=${encodeURIComponent(link)}` : '/h5/download')
   })
+  server.get('/h5/ent-auth-letter', (_request, reply) => send(reply, standInPage('企业认证授权书', html`
+    <p>兹授权＿＿＿＿（身份证号＿＿＿＿＿＿＿＿）代表本单位办理企业数字空间的认证，并担任该空间的授权人。</p>
+    <p>单位名称（加盖公章）：＿＿＿＿＿＿＿＿</p><p>日期：＿＿＿＿年＿＿月＿＿日</p>`)))
   server.get('/h5/download', (_request, reply) => send(reply, page('下载沃垣汇', html`<p>这里是开发环境，已是最新版本。</p>`)))
 }

@@ -1,6 +1,7 @@
 import type { Area } from '../core/area.ts'
 import { agreementCalls } from './agreementCalls.ts'
 import { consoleCalls } from './consoleCalls.ts'
+import { feedbackCalls } from './feedbackCalls.ts'
 import { fileCalls } from './fileCalls.ts'
 import { h5Pages } from './h5.ts'
 import { platformCalls } from './platformCalls.ts'
@@ -13,6 +14,6 @@ declare module '../core/area.ts' {
 }
 
 export const platform: Area = {
-  starts: [agreementCalls, consoleCalls, fileCalls, h5Pages, platformCalls, regionCalls, releaseCalls],
+  starts: [agreementCalls, consoleCalls, feedbackCalls, fileCalls, h5Pages, platformCalls, regionCalls, releaseCalls],
   seed: (api, demo) => { demo.platform = seedPlatform(api, demo) },
 }

@@ -1,4 +1,5 @@
 import type { AgreementDetail, AgreementTag } from '@/api/agreement'
+import type { Feedback } from '@/api/feedback'
 import type { Industry, Video } from '@/api/system'
 import type { Row } from '../core/world.ts'
 
@@ -8,6 +9,7 @@ declare module '../core/world.ts' {
     agreements: AgreementText
     consents: Consent
     releases: Release
+    feedback: FeedbackRow
     industries: Industry
     videos: Video
   }
@@ -20,6 +22,8 @@ export interface AuthCode extends Row { code: string, time: number, userId?: num
 export interface AgreementText extends Row, AgreementDetail { agreementId: number, version: string, tag: AgreementTag }
 
 export interface Consent extends Row { userId: number, textId: number, time: number }
+
+export interface FeedbackRow extends Row, Feedback { userId: number, time: number }
 
 /** A version of the app that the operator has published. */
 export interface Release extends Row { versionNo: string, type: number, description: string }

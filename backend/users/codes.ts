@@ -17,6 +17,7 @@ const purposeNames: Record<CodePurpose, string> = {
   [SmsPurpose.FORGOTTEN_PASSWORD]: '找回密码',
   [SmsPurpose.CANCELLATION]: '注销账号',
   email: '验证邮箱',
+  registration: '注册账号',
 }
 
 const isOpen = ({ triesLeft, time }: VerificationCode) => triesLeft > 0 && Date.now() - time < codeLife

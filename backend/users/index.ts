@@ -3,6 +3,8 @@ import { accountCalls } from './accountCalls.ts'
 import { codeStandIn } from './codes.ts'
 import { loginCalls } from './loginCalls.ts'
 import { profileCalls } from './profileCalls.ts'
+import { registrationCalls } from './registrationCalls.ts'
+import { settingsCalls } from './settingsCalls.ts'
 import { seedPeople } from './seed.ts'
 
 declare module '../core/area.ts' {
@@ -10,6 +12,6 @@ declare module '../core/area.ts' {
 }
 
 export const users: Area = {
-  starts: [loginCalls, profileCalls, accountCalls, codeStandIn],
+  starts: [loginCalls, registrationCalls, profileCalls, accountCalls, settingsCalls, codeStandIn],
   seed: (api, demo) => { demo.users = seedPeople(api) },
 }

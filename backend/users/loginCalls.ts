@@ -1,23 +1,19 @@
-import { z } from 'zod'
 import { SmsPurpose } from '@/api/account'
 import { bindInviteCode, forgetPassword, login, loginOut, LoginType, sendSmsVerifyCode } from '@/api/login'
 import { WS_CMD } from '@/common/commands'
-import { phonePattern } from '@/common/patterns'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
 import { sendCode, takeCode } from './codes.ts'
 import { endLogins, openLogin, sessionOf, toLoginInfo } from './logins.ts'
 import { isRightPassword, readNewPassword, toPassword } from './passwords.ts'
-import { addUser, findUser } from './users.ts'
+import { addUser, findUser, readPhone } from './users.ts'
 
 /** What a new user must enter before his login opens anything else. */
 export const invitationCode = '202612'
 
 /** On this code the sign-in page switches to the SMS code, which registers the number. */
 const UNREGISTERED = 25031
-
-const readPhone = z.string().regex(phonePattern, '手机号格式有误，请重新输入')
 
 export function loginCalls(api: Api): void {
   const purposes = [SmsPurpose.SIGN_IN, SmsPurpose.FORGOTTEN_PASSWORD]

@@ -6,6 +6,7 @@ declare module '../core/world.ts' {
   interface Tables {
     users: User
     sessions: Session
+    captchas: Captcha
     verificationCodes: VerificationCode
   }
 }
@@ -29,7 +30,6 @@ export interface User extends Row, Profile {
   /** The number itself is not kept. */
   idCardNoDesensit: string
   vitalityScore: number
-  entName: string
   createTime: string
   isManualApprove: boolean
   messageSwitch: boolean
@@ -52,7 +52,9 @@ export interface Session extends Row {
   proofs: Partial<Record<ProofKind, number>>
 }
 
-export type CodePurpose = SmsPurpose | 'email'
+export interface Captcha extends Row { captchaId: string, digits: string, expires: number }
+
+export type CodePurpose = SmsPurpose | 'email' | 'registration'
 
 export interface VerificationCode extends Row {
   /** A phone number or an e-mail address. */

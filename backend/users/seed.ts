@@ -37,7 +37,6 @@ export function seedPeople(api: Api) {
   const addPerson = ({ id, phoneNo, name, sex, head, entName }: typeof demoPeople[number]) => addUser(api, phoneNo, {
     id,
     sex,
-    entName,
     nickName: name,
     realName: name,
     loginPassword: getDemoPassword(),
@@ -47,7 +46,7 @@ export function seedPeople(api: Api) {
     vitalityScore: 86 - id,
     createTime: '2024-05-18',
     hasBindInviteCode: true,
-    ...entName && { authStatus: AuthStatus.VERIFIED, idCardNoDesensit: `310***********0${id}1${id}` },
+    ...entName && { authStatus: AuthStatus.VERIFIED, idCardNoDesensit: `990***********00${id}${id}` },
   })
   return Object.fromEntries(Object.entries(people).map(([shortName, person]) => [shortName, addPerson(person)])) as Record<keyof typeof people, User>
 }

@@ -1,9 +1,13 @@
+import { z } from 'zod'
 import { AuthStatus, NameType, Sex, type CardUser, type UserInfo } from '@/api/user'
+import { phonePattern } from '@/common/patterns'
 import { formatTime } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import type { User } from './records.ts'
 
-/** Everything that a user has said about himself, before he has said anything. */
+export const readPhone = z.string().regex(phonePattern, '手机号格式有误，请重新输入')
+
+/** The personal data of a new account, and of a cancelled one. */
 export const emptyProfile = {
   userName: '',
   email: '',
@@ -20,7 +24,6 @@ export const emptyProfile = {
   areaName: '',
   authStatus: AuthStatus.UNVERIFIED,
   idCardNoDesensit: '',
-  entName: '',
 }
 
 export const addUser = ({ world }: Api, phoneNo: string, known: Partial<User> = {}): User => world.table('users').add({
@@ -56,19 +59,29 @@ export const toCardUser = ({ id, did, nickName, realName, headImageUrl, createTi
 
 export function toUserInfo(user: User): UserInfo {
   const { provinceCode, provinceName, cityCode, cityName, areaCode, areaName } = user
-  const { phoneNo, email, sex, signature, dsUserNameType, entName, authStatus, idCardNoDesensit, isManualApprove, deleted, isBanned } = user
+  const verifiedName = user.authStatus === AuthStatus.VERIFIED ? user.realName : ''
   return {
     ...toCardUser(user),
     ...{ provinceCode, provinceName, cityCode, cityName, areaCode, areaName },
-    ...{ phoneNo, email, sex, signature, dsUserNameType, entName, authStatus, idCardNoDesensit, isManualApprove, deleted, isBanned },
-    userName: user.userName || phoneNo,
-    showContractName: signingName(user),
-    orgName: dsUserNameType === NameType.REAL_NAME ? user.realName : user.nickName,
-    projName: signingName(user),
+    userName: user.userName || user.phoneNo,
+    phoneNo: user.phoneNo,
+    email: user.email,
+    sex: user.sex,
+    signature: user.signature,
     headImageThumb: user.headImageUrl,
+    showContractName: signingName(user),
+    dsUserNameType: user.dsUserNameType,
+    orgName: user.dsUserNameType === NameType.REAL_NAME ? user.realName : user.nickName,
+    entName: verifiedName,
+    projName: verifiedName,
+    authStatus: user.authStatus,
+    phoneNoDesensitize: mask(user.phoneNo, 3, 4),
+    realNameDesensitize: mask(user.realName, 0, 1),
+    idCardNoDesensit: user.idCardNoDesensit,
     hasSetPassword: !!user.loginPassword,
     hasSetSecurityPassword: !!user.securityPassword,
-    phoneNoDesensitize: mask(phoneNo, 3, 4),
-    realNameDesensitize: mask(user.realName, 0, 1),
+    isManualApprove: user.isManualApprove,
+    deleted: user.deleted,
+    isBanned: user.isBanned,
   }
 }

@@ -13,3 +13,12 @@ export const resetSecurityPassword = call.post<{ password: string }, boolean>('/
 /** The back end remembers a right password for the signature that follows. */
 export const checkSecurityPassword = call.post<{ password: string }, boolean>('/user/app/checkSecurityPassword')
 export const cancelAccount = call.post<{ sendMsgPlace: SmsPurpose, code: string }, boolean>('/user/app/cancel')
+
+export const modifyPassword = call.put<{ oldPassword: string, newPassword: string, confirmPassword: string }>('/im/modifyPwd')
+export const sendMailCode = call.post<{ email: string }>('/captcha/mail/code')
+export const bindEmail = call.put<{ email: string, code: string }>('/im/user/bindEmail')
+
+/** Whether messages are announced by push notifications. */
+export const getMessageSwitch = call.post<void, { messageSwitch: boolean }>('/im/app/message/getSwitch')
+export const setMessageSwitch = call.post<{ messageSwitch: boolean }>('/im/app/message/operSwitch')
+export const setManualApprove = call.put<{ enabled: boolean }>('/im/user/manualApprove?enabled=:enabled')

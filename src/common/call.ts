@@ -22,6 +22,9 @@ export interface Call<Input, Answer> {
 
 export const CALL_PREFIX = '/v1-zanth'
 
+/** The service that sends e-mail codes is the only one outside the prefix. */
+export const toPath = (address: string): string => address.startsWith('/captcha/') ? address : CALL_PREFIX + address
+
 /** Every call of the modules loaded so far. A test holds the development back end against this list. */
 export const declaredCalls: Call<never, unknown>[] = []
 
@@ -37,7 +40,7 @@ const placeholder = /:(\w+)/g
 
 /** Fills each `:name` of the address from the input, encoded so that it can't lead elsewhere. The other fields are the query or the body. */
 export function toRequest({ method, address }: Pick<Call<never, unknown>, 'method' | 'address'>, input: unknown): CallRequest {
-  if (!address.includes(':')) return { method, url: CALL_PREFIX + address, data: input }
+  if (!address.includes(':')) return { method, url: toPath(address), data: input }
   const data: Record<string, unknown> = { ...input as object }
   let isComplete = true
   const filled = address.replace(placeholder, (_, name: string) => {
@@ -46,7 +49,7 @@ export function toRequest({ method, address }: Pick<Call<never, unknown>, 'metho
     if (['', '.', '..'].includes(value)) isComplete = false
     return encodeURIComponent(value)
   })
-  return { method, url: isComplete ? CALL_PREFIX + filled : '', data }
+  return { method, url: isComplete ? toPath(filled) : '', data }
 }
 
 const declare = (method: Method) => <Input = void, Answer = void>(address: string): Call<Input, Answer> => {

@@ -1,0 +1,95 @@
+import { z } from 'zod'
+import {
+  certTypeNames, EntType, findEnterpriseAuth, ID_CARD, needsCertificate, Relation, ReviewStatus, submitEnterpriseAuth, updateEnterpriseAuth,
+  type AuthReply,
+} from '@/api/authentication'
+import { SpaceState, SpaceType } from '@/api/space'
+import { AuthStatus } from '@/api/user'
+import { certificatePattern } from '@/common/patterns'
+import { Refusal } from '../core/answers.ts'
+import type { Api } from '../core/api.ts'
+import { read } from '../core/read.ts'
+import { toAddress } from '../platform/files.ts'
+import { readRegion } from '../platform/regionCalls.ts'
+import type { Space } from '../spaces/records.ts'
+import { Spaces } from '../spaces/spaces.ts'
+import type { User } from '../users/records.ts'
+import { mask } from '../users/users.ts'
+import { enterpriseAuthOf, submitEnterprise } from './enterpriseAuths.ts'
+import type { EnterpriseDetails } from './records.ts'
+
+/** The app sends the whole record. Its status, reason and creator have no reader, so a request can't authenticate itself. */
+const submission = {
+  ...readRegion,
+  spaceId: read.id,
+  entType: read.oneOf(EntType),
+  authType: read.oneOf(Relation),
+  entName: read.words(128),
+  licenceNo: read.words(50).toUpperCase(),
+  licenceFileUrl: read.url,
+  licenceAddress: read.words(300),
+  certType: read.optional(read.oneOf(Object.keys(certTypeNames)), ID_CARD),
+  legalRealName: read.optional(read.words(10), ''),
+  legalCertNo: read.optional(z.string().regex(certificatePattern, '仅支持数字、字母或组合，长度最大18字符'), ''),
+  authFileUrl: read.optional(read.url, ''),
+  authFileName: read.optional(read.text(255), ''),
+}
+
+/** A correction may leave the legal person's data out, which then stay. What the type or the relation doesn't ask for is not kept. */
+function complete(given: EnterpriseDetails, earlier?: EnterpriseDetails): EnterpriseDetails {
+  const hasLetter = given.authType === Relation.AUTHORISED_PERSON
+  const letter = given.authFileUrl ? given : earlier
+  return {
+    ...given,
+    legalRealName: given.legalRealName || (earlier?.legalRealName ?? ''),
+    legalCertNo: needsCertificate(given.entType) ? given.legalCertNo || (earlier?.legalCertNo ?? '') : '',
+    authFileUrl: hasLetter && letter ? letter.authFileUrl : '',
+    authFileName: hasLetter && letter ? letter.authFileName : '',
+  }
+}
+
+export function enterpriseAuthCalls(api: Api): void {
+  const spaces = new Spaces(api)
+  const auths = api.world.table('enterpriseAuths')
+  const isGovernorOf = (user: User, space: Space) => spaces.governorsOf(spaces.mainNodeOf(space.id).id).includes(user.id)
+
+  api.answer(findEnterpriseAuth, { spaceId: read.id }, (user, { spaceId }, request) => {
+    spaces.mustBeIn(user, spaceId)
+    const space = spaces.getSpace(spaceId)
+    const auth = enterpriseAuthOf(api, spaceId)
+    if (!auth) return null
+    return {
+      ...auth,
+      ...!isGovernorOf(user, space) && { legalRealName: '', legalCertNo: '', authFileUrl: '' },
+      did: space.did,
+      licenceFileUrl: toAddress(request, auth.licenceFileUrl),
+      licenceNoDesensitize: mask(auth.licenceNo, 4, 4),
+      legalRealNameDesensitize: mask(auth.legalRealName, 0, 1),
+      legalCertNoDesensitize: auth.legalCertNo.length > 10 ? mask(auth.legalCertNo, 3, 4) : mask(auth.legalCertNo, 1, 1),
+    }
+  })
+
+  function findFault(space: Space, { entType, authType, legalRealName, legalCertNo, authFileUrl, licenceNo }: EnterpriseDetails) {
+    if (space.state === SpaceState.UNDER_REVIEW) return '认证信息正在审核中，请耐心等待'
+    if (space.state === SpaceState.NORMAL) return '企业已通过认证，无需再次提交'
+    if (!legalRealName) return '请完善经营者真实姓名'
+    if (needsCertificate(entType) && !legalCertNo) return '请填写证件号码'
+    if (authType === Relation.AUTHORISED_PERSON && !authFileUrl) return '请完善授权书'
+    const isTaken = auths.find(auth => auth.licenceNo === licenceNo && auth.status !== ReviewStatus.REJECTED)
+    return isTaken && '该企业已在其他数字空间认证或正在审核'
+  }
+
+  function submit(user: User, { spaceId, ...given }: EnterpriseDetails & { spaceId: number }): AuthReply {
+    const space = spaces.getSpace(spaceId)
+    if (space.kind !== SpaceType.ENTERPRISE || !isGovernorOf(user, space)) throw new Refusal('只有企业空间的治理人可以提交认证')
+    if (user.authStatus !== AuthStatus.VERIFIED) throw new Refusal('请先完成个人实名认证')
+    const details = complete(given, enterpriseAuthOf(api, spaceId))
+    const errorReason = findFault(space, details)
+    if (errorReason) return { result: false, errorReason }
+    submitEnterprise(api, space, user.id, details)
+    return { result: true }
+  }
+
+  api.answer(submitEnterpriseAuth, submission, submit)
+  api.answer(updateEnterpriseAuth, submission, submit)
+}
