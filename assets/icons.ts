@@ -45,6 +45,8 @@ const somebody = svg('<path fill="#dde4f0" d="M0 0h96v96H0Z"/><path fill="#a9b7d
  * screen, words as outlines, because a build machine may lack the font. The build makes the PNG.
  */
 export const icons: Record<string, string> = {
+  'authentication/cuowu-icon': badge('warning-circle', 'danger'),
+  'basic/update-app-icon': badge('arrow-circle-up', 'brand'),
   'basic/unhappy-icon': badge('smiley-sad', 'warning'),
 
   'chat/group-zhuan@2x': badge('arrows-left-right', 'brand'),
@@ -62,7 +64,6 @@ export const icons: Record<string, string> = {
   'home/project': icon('kanban-fill', 'project'),
   'home/scan': icon('scan', 'brand'),
   'home/security': badge('shield-check', 'brand'),
-  'home/update': badge('arrow-circle-up', 'brand'),
 
   'image/chat_system': badge('bell-ringing', 'brand'),
   'image/online_app': icon('device-mobile-fill', 'success'),
@@ -77,6 +78,7 @@ export const icons: Record<string, string> = {
   'login/phone-logo': drawing('login/logo-icon'),
 
   'personal-center/bell@2x': badge('bell-ringing', 'brand'),
+  'personal-center/success': badge('check-circle', 'success'),
 
   'space-details/agree-blue': icon('thumbs-up-fill', 'enterprise'),
   'space-details/agree-white': icon('thumbs-up-fill', 'white'),

@@ -1,4 +1,5 @@
 import type { Area } from './core/area.ts'
+import { authentication } from './authentication/index.ts'
 import { chats } from './chats/index.ts'
 import { contacts } from './contacts/index.ts'
 import { contracts } from './contracts/index.ts'
@@ -22,6 +23,7 @@ export const areas: Area[] = [
   contacts,
   platform,
   spaces,
+  authentication,
   tools,
   contracts,
   invitations,

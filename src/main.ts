@@ -21,7 +21,7 @@ startNavigation({
   'pages/login/guide-page/guide-page': () => import('./pages/login/guide-page/guide-page.vue'),
   'pages/login/login': async () => ({ default: SignIn }),
 }, async () => (await import('./laterPages')).listLaterPages(root))
-if (appConfig.IS_SHOW_HF || getStorage('HFDebugger')) void import('eruda').then(({ default: eruda }) => eruda.init())
+if (appConfig.IS_SHOW_HF || getStorage('HFDebugger')) void import('./platform/debugConsole').then(({ startDebugConsole }) => startDebugConsole())
 if (!('ontouchstart' in window)) void import('./platform/mouse')
 root.mount('#app')
 void start()

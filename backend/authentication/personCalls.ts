@@ -1,10 +1,10 @@
 import { z } from 'zod'
 import { personAuth } from '@/api/authentication'
 import { AuthStatus } from '@/api/user'
+import { mask } from '@/common/mask'
 import { idCardPattern } from '@/common/patterns'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
-import { mask } from '../users/users.ts'
 import { samples } from './samples.ts'
 
 /** The sample identity cards stand in for the population register. */

@@ -1,5 +1,6 @@
 import { z } from 'zod'
 import { AuthStatus, NameType, Sex, type CardUser, type UserInfo } from '@/api/user'
+import { mask } from '@/common/mask'
 import { phonePattern } from '@/common/patterns'
 import { formatTime } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
@@ -47,12 +48,6 @@ export const findUser = ({ world }: Api, field: 'phoneNo' | 'did' | 'email' | 'u
 
 /** The name under which a user signs and talks in contracts. */
 export const signingName = (user: User): string => user.realName || user.nickName
-
-/** Replaces all but the first and last characters by stars. */
-export function mask(text: string, keptAtStart: number, keptAtEnd: number): string {
-  const characters = [...text]
-  return characters.map((character, i) => i < keptAtStart || i >= characters.length - keptAtEnd ? character : '*').join('')
-}
 
 export const toCardUser = ({ id, did, nickName, realName, headImageUrl, createTime, vitalityScore }: User): CardUser =>
   ({ id, did, nickName, realName, headImageUrl, createTime, vitalityScore })

@@ -10,6 +10,7 @@ import { close, CLOSED_BY_APP, connect, onClose, onConnect, onMessage, reconnect
 import { relaunch, topPage } from '@/platform/navigation'
 import { clearNotifications, getClientId, hasPush, onNotificationClick } from '@/platform/push'
 import { closeSplash, setAppBadge, watchVisibility } from '@/platform/runtime'
+import { removeStored } from '@/platform/storage'
 import { getSystemInfo, systemName } from '@/platform/system'
 import { hideLoading, showToast } from '@/platform/feedback'
 import { badge } from '@/store/badge'
@@ -187,16 +188,23 @@ export const app = {
     if (login === loginNumber) await app.pullMissedMessages()
   },
 
-  /** Signs the user out: closes the socket, stops the timers and clears the user's data. Every sign-out goes through here. */
-  exit(): void {
-    console.log('at app: exit')
-    const isOut = !getLoginInfo() && topPage()?.path === 'pages/login/login'
+  /** Closes the socket for the rest of this login. */
+  disconnect(): void {
     app.isExit = true
     app.isInit = app.reconnecting = false
     loginNumber++
     clearTimeout(retryTimer)
     close(CLOSED_BY_APP)
+  },
+
+  /** Signs the user out: closes the socket, stops the timers and clears the user's data. Every sign-out goes through here. */
+  exit(): void {
+    console.log('at app: exit')
+    const isOut = !getLoginInfo() && topPage()?.path === 'pages/login/login'
+    app.disconnect()
     removeLoginInfo()
+    // The merchant pages leave identity numbers under these keys.
+    for (const key of ['ent-info', 'merchant-activation-data']) removeStored(key)
     hideLoading()
     if (!isOut) void relaunch('pages/login/login')
     app.unloadStore()

@@ -13,6 +13,7 @@ export const appConfig = {
   ANDROID_DOWNLOAD_URL: VITE_ANDROID_DOWNLOAD_URL ?? `${base}/h5/download`,
   /** The company that runs the platform. */
   OPERATOR_NAME: VITE_OPERATOR_NAME ?? '平台运营公司',
+  entAuthLetterTemplateUrl: import.meta.env.VITE_ENT_AUTH_LETTER_TEMPLATE_URL ?? `${base}/h5/ent-auth-letter`,
   AGREE_URL: '/pages/agreement/agreement',
   EMO_URL: '/static/emoji/',
   ENV: 'PROD',

@@ -5,6 +5,7 @@ import { useTimers } from './useTimers'
 export function useSmsCode() {
   const codeTime = ref(0)
   const isSending = ref(false)
+  const isSent = ref(false)
   const { every, stop } = useTimers()
   let countdown = 0
   let asked = 0
@@ -14,7 +15,18 @@ export function useSmsCode() {
     asked++
     stop(countdown)
     codeTime.value = 0
-    isSending.value = false
+    isSending.value = isSent.value = false
+  }
+
+  function startCountdown() {
+    stop(countdown)
+    codeTime.value = 60
+    // The seconds are read from the clock, since the phone stops timers while the user reads the code elsewhere.
+    const end = Date.now() + 60_000
+    countdown = every(1000, () => {
+      codeTime.value = Math.round((end - Date.now()) / 1000)
+      if (codeTime.value <= 0) stop(countdown)
+    })
   }
 
   async function send(request: () => Promise<unknown>) {
@@ -28,15 +40,9 @@ export function useSmsCode() {
       if (own === asked) isSending.value = false
     }
     if (own !== asked) return
-    stop(countdown)
-    codeTime.value = 60
-    // The seconds are read from the clock, since the phone stops timers while the user reads the SMS elsewhere.
-    const end = Date.now() + 60_000
-    countdown = every(1000, () => {
-      codeTime.value = Math.round((end - Date.now()) / 1000)
-      if (codeTime.value <= 0) stop(countdown)
-    })
+    isSent.value = true
+    startCountdown()
   }
 
-  return { codeTime, isSending, send, reset }
+  return { codeTime, isSending, isSent, send, startCountdown, reset }
 }

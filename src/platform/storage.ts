@@ -84,6 +84,10 @@ function write(key: StoredKey, value: unknown) {
   void preferences?.set({ key, value: text })
 }
 
+export function clearStorage(): void {
+  for (const key of Object.keys(localStorage)) removeStored(key)
+}
+
 /** What is stored under the key, else the empty text. A value that can't be read counts as absent. */
 export const getStorage = <Key extends keyof StoredValues>(key: Key) => read(key) as StoredValues[Key] | ''
 export const setStorage = <Key extends keyof StoredValues>(key: Key, value: StoredValues[Key]): void => write(key, value)

@@ -1,5 +1,8 @@
+import type { PasswordFlow } from './parts/passwords'
+
 declare module '@/platform/pageQueries' {
   interface Queries {
-    'pages/personal-center/set-security-password': { type: 1 | 2, redirect?: boolean }
+    'pages/personal-center/set-security-password': { type: PasswordFlow, redirect?: boolean }
+    'pages/personal-center/set-login-password': { type: PasswordFlow }
   }
 }

@@ -1,0 +1,164 @@
+import type { Page } from '@playwright/test'
+import type { Backend } from '../../backend/server'
+import { playStandIn, readCode } from '../../backend/testing'
+import { expect, test } from '../world'
+import { chooseFile } from './files'
+
+const hub = 'pages/personal-center/personal-center'
+const tap = (phone: Page, name: string | RegExp) => phone.getByRole('button', { name }).last().click()
+const storedKeys = (phone: Page) => phone.evaluate(() => Object.keys(localStorage))
+
+async function enterSmsCode(phone: Page, backend: Backend, phoneNo: string) {
+  await tap(phone, '获取验证码')
+  await expect(phone.getByText('已发送至手机号')).toBeVisible()
+  await phone.getByLabel('验证码').fill(readCode(backend, phoneNo))
+}
+
+test('signing out leaves nothing of the login', async ({ openAs, backend }) => {
+  const phone = await openAs('陈思雨', hub)
+  await expect(phone.getByText('138****0005')).toBeVisible()
+  await phone.evaluate(() => localStorage.setItem('ent-info', '"990101"'))
+
+  await phone.route('**/loginOut', route => route.fulfill({ json: { code: 1000, data: false } }), { times: 1 })
+  await tap(phone, '退出登录')
+  await expect(phone.getByText('退出登录失败')).toBeVisible()
+  await tap(phone, '退出登录')
+  await expect(phone.getByText('验证码快捷登录')).toBeVisible()
+  expect((await storedKeys(phone)).filter(key => ['loginInfo', 'ent-info'].includes(key))).toEqual([])
+  expect(backend.api.sessions.of(backend.demo.users.chen.id)).toEqual([])
+})
+
+test('nickname, region and a cropped avatar are saved and shown', async ({ openAs, backend }) => {
+  const phone = await openAs('赵一航', hub)
+  await tap(phone, '个人资料')
+  await tap(phone, '修改昵称')
+  await phone.getByLabel('昵称').fill('小航')
+  await tap(phone, '确认')
+  await expect(phone.getByRole('button', { name: '修改昵称 小航' })).toBeVisible()
+
+  await tap(phone, '所在地区')
+  for (const name of ['江苏省', '苏州市', '吴中区']) await phone.getByText(name).click()
+  await tap(phone, '确定')
+  await expect(phone.getByText('江苏省苏州市吴中区')).toBeVisible()
+
+  await tap(phone, '修改头像')
+  await tap(phone, '更多')
+  await tap(phone, '相册')
+  await chooseFile(phone, '继续', { name: 'large.png', mimeType: 'image/png', buffer: Buffer.alloc(5 * 1024 * 1024 + 1) })
+  await expect(phone.getByText('文件大小不超过5MB,请重新上传')).toBeVisible()
+  await tap(phone, '更多')
+  await chooseFile(phone, '相册', '/static/sample/industry-energy.png')
+  await tap(phone, '确定')
+  const avatar = phone.getByAltText('头像', { exact: true })
+  await expect(avatar).toHaveJSProperty('naturalWidth', 341)
+  await expect(avatar).toHaveJSProperty('naturalHeight', 341)
+  await expect(avatar).toHaveAttribute('src', backend.demo.users.zhao.headImageUrl)
+})
+
+test('a first security password is set by SMS code, and the row then offers to change it', async ({ openAs, backend }) => {
+  delete backend.demo.users.zhao.securityPassword
+  const phone = await openAs('赵一航', hub)
+  await expect(phone.getByText('138****0006')).toBeVisible()
+  await tap(phone, '安全密码')
+  await phone.getByLabel('验证码').fill('000000')
+  await tap(phone, '下一步')
+  await expect(phone.getByText('验证码错误')).toBeVisible()
+  await enterSmsCode(phone, backend, '13800000006')
+  await tap(phone, '下一步')
+
+  await phone.getByPlaceholder('请输入您的安全密码').fill('abc')
+  await tap(phone, '确认设置安全密码')
+  await expect(phone.getByText('仅支持6-20位纯数字、字母或组合')).toBeVisible()
+  await phone.screenshot({ path: 'screenshots/personal-center.set-security-password~password.png' })
+  await phone.getByPlaceholder('请输入您的安全密码').fill('abc123')
+  const reloaded = phone.waitForResponse('**/getUserInfo')
+  await tap(phone, '确认设置安全密码')
+  await reloaded
+  await tap(phone, '确定并返回')
+  await tap(phone, '安全密码 设置与修改')
+  await expect(phone.getByText('您的安全密码加密保护中...')).toBeVisible()
+})
+
+for (const [way, leave] of Object.entries({ button: (phone: Page) => tap(phone, '确定并返回'), 'back key': (phone: Page) => phone.goBack() })) {
+  test(`a new login password signs out and wipes the phone, by the ${way}`, async ({ openAs, backend }) => {
+    const phone = await openAs('陈思雨', hub)
+    await expect(phone.getByText('138****0005')).toBeVisible()
+    await tap(phone, '登录密码')
+    await tap(phone, '修改登录密码')
+    await enterSmsCode(phone, backend, '13800000005')
+    await tap(phone, '下一步')
+    await phone.getByPlaceholder('请输入您的登录密码').fill('newpass1')
+    await tap(phone, '确认设置登录密码')
+    await expect.poll(() => backend.api.sessions.of(backend.demo.users.chen.id)).toEqual([])
+    await expect(phone.getByText('登录密码修改成功')).toBeVisible()
+
+    await leave(phone)
+    await expect(phone.getByText('验证码快捷登录')).toBeVisible()
+    expect(await storedKeys(phone)).toEqual([])
+  })
+}
+
+test('a cancellation signs out this phone and tells the other one', async ({ openAs, backend }) => {
+  const tablet = await openAs('陈思雨')
+  await expect.poll(() => backend.api.hub.isOnline(backend.demo.users.chen.id)).toBe(true)
+  const phone = await openAs('陈思雨', hub)
+  await tap(phone, '注销账号')
+  await expect(phone.getByRole('button', { name: '下一步' })).toBeDisabled()
+  await phone.getByRole('checkbox').click()
+  await tap(phone, '下一步')
+  await enterSmsCode(phone, backend, '13800000005')
+  await tap(phone, '确定注销')
+
+  await expect(phone.getByText('注销成功')).toBeVisible()
+  await expect(phone.getByText('验证码快捷登录')).toBeVisible()
+  await expect(tablet.getByText('您的账号已注销')).toBeVisible()
+})
+
+test('the mark of a new agreement goes once the user has agreed', async ({ openAs }) => {
+  const phone = await openAs('周雅宁', hub)
+  await tap(phone, '协议 有新版本')
+  await tap(phone, '隐私政策 有新版本')
+  await tap(phone, '同意')
+  await expect(phone.getByRole('button', { name: '隐私政策', exact: true })).toBeVisible()
+  await tap(phone, '返回')
+  await expect(phone.getByRole('button', { name: '协议', exact: true })).toBeVisible()
+})
+
+test('the settings are reached from the home page and offer a published version', async ({ openAs, backend }) => {
+  playStandIn(backend, '应用版本', '新版本', '发布', { description: '全新的合同页' })
+  const phone = await openAs('周雅宁')
+  await tap(phone, '取消操作')
+  await tap(phone, '个人信息')
+  await tap(phone, '设置')
+  await tap(phone, /版本更新.*有新版本/)
+  await expect(phone.getByText('全新的合同页').filter({ visible: true })).toBeVisible()
+})
+
+test('three taps start a debug console that lists no requests and no storage', async ({ openAs }) => {
+  const phone = await openAs('陈思雨', 'pages/personal-center/logout')
+  await phone.getByText('注销本账号后').click({ clickCount: 3 })
+  await expect(phone.getByText('已开启')).toBeVisible()
+  await phone.reload()
+  await phone.locator('.eruda-entry-btn').click()
+  await expect(phone.locator('.luna-tab-item')).toHaveText([/console/i, /info/i])
+  await expect(phone.locator('.eruda-js-input')).toBeHidden()
+})
+
+test('the registration form makes an account and signs in', async ({ page, backend }) => {
+  await page.addInitScript(() => localStorage.setItem('isNoFirstLogin', 'true'))
+  await page.goto('/#/pages/register/register')
+  await page.getByPlaceholder('手机号码').fill('13900000001')
+  await tap(page, '获取验证码')
+  await expect(page.getByLabel('换一张').locator('img')).toBeVisible()
+  await page.getByPlaceholder('图形验证码').fill(backend.api.world.table('captchas').all()[0]!.digits)
+  await tap(page, '确定')
+  await expect(page.getByText('秒后重新获取')).toBeVisible()
+
+  const values = { 验证码: readCode(backend, '13900000001'), 用户名: 'shen', 昵称: '若兰', 密码: 'ruolan88', 确认密码: 'ruolan88' }
+  for (const [placeholder, value] of Object.entries(values)) await page.getByPlaceholder(placeholder, { exact: true }).fill(value)
+  await page.getByText('我已阅读并同意').click()
+  await tap(page, '注册并登录')
+  await page.getByPlaceholder('请输入6位数字的体验邀请码').fill('202612')
+  await tap(page, '确定')
+  await expect(page).toHaveURL(/welcome-page/)
+})
