@@ -1,7 +1,14 @@
 // @vitest-environment node
 import { afterEach, beforeEach, describe, expect, test } from 'vitest'
 import {
-  EntType, findEnterpriseAuth, personAuth, Relation, ReviewStatus, submitEnterpriseAuth, updateEnterpriseAuth, type EnterpriseAuth,
+  EntType,
+  findEnterpriseAuth,
+  personAuth,
+  Relation,
+  ReviewStatus,
+  submitEnterpriseAuth,
+  updateEnterpriseAuth,
+  type EnterpriseAuth,
 } from '@/api/authentication'
 import { ocrBusinessLicense, ocrIdCare } from '@/api/recognition'
 import { SpaceState } from '@/api/space'

@@ -1,6 +1,14 @@
 import { z } from 'zod'
 import {
-  certTypeNames, EntType, findEnterpriseAuth, ID_CARD, needsCertificate, Relation, ReviewStatus, submitEnterpriseAuth, updateEnterpriseAuth,
+  certTypeNames,
+  EntType,
+  findEnterpriseAuth,
+  ID_CARD,
+  needsCertificate,
+  Relation,
+  ReviewStatus,
+  submitEnterpriseAuth,
+  updateEnterpriseAuth,
   type AuthReply,
 } from '@/api/authentication'
 import { SpaceState, SpaceType } from '@/api/space'

@@ -31,10 +31,10 @@ export const certTypeNames: Record<string, string> = {
   [ID_CARD]: '身份证',
   '01': '护照',
   '06': '外国护照',
-  '11': '港澳台同胞通行证',
-  '13': '外国人居留证',
-  '14': '台胞证',
-  '15': '港澳居民证',
+  11: '港澳台同胞通行证',
+  13: '外国人居留证',
+  14: '台胞证',
+  15: '港澳居民证',
 }
 
 export const ReviewStatus = { NOT_SUBMITTED: 0, UNDER_REVIEW: 1, PASSED: 2, REJECTED: 3 } as const
