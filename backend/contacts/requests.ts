@@ -49,6 +49,10 @@ export function askForFriendship(api: Api, user: User, friendId: number, remark:
     approve(api, opposite)
     return request
   }
+  if (!friend.isManualApprove) {
+    approve(api, request)
+    return request
+  }
   tell(api, [friendId], MESSAGE_TYPE.FRIEND_REQ_APPLY, request)
   const content = `${user.nickName}申请成为您的好友`
   sendNotice(api, { userId: friendId, category: 'HYGX', templateType: 'SHHYS', title: '好友申请', content, businessGroup: request.id })

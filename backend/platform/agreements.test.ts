@@ -1,4 +1,3 @@
-// @vitest-environment node
 import { afterAll, expect, test } from 'vitest'
 import { agreeAgreement, AgreementTag, getAgreement, getAgreements } from '@/api/agreement'
 import { startServer } from '../server.ts'

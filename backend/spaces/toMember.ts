@@ -1,10 +1,11 @@
 import { CredentialType } from '@/api/credential'
-import { Role } from '@/api/space'
+import { Role, SpaceType } from '@/api/space'
 import { AuthPerson, type SpaceMember } from '@/api/spaceMember'
 import { positionsOf, postsOf } from '../contracts/signedTerms.ts'
 import { formatTime } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { validCredentialsOf } from '../credentials/credentials.ts'
+import { organisationName } from '../users/users.ts'
 import type { Membership } from './records.ts'
 import { Spaces } from './spaces.ts'
 
@@ -31,7 +32,7 @@ export function toMember(api: Api, { id, userId, spaceId, nodeId, role, isIntern
     spaceId,
     opeId: nodeId,
     headImageUrl: user.headImageUrl,
-    nickName: user.nickName,
+    nickName: (spaces.getSpace(spaceId).kind === SpaceType.ORGANISATION && organisationName(user)) || user.nickName,
     userDid: user.did,
     vitalityValue: user.vitalityScore,
     roleKey: role,

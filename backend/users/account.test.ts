@@ -1,4 +1,3 @@
-// @vitest-environment node
 import { once } from 'node:events'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { WebSocket } from 'ws'

@@ -1,6 +1,6 @@
-// @vitest-environment node
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { bindEmail, modifyPassword, sendMailCode } from '@/api/account'
+import { bindEmail, modifyPassword, sendMailCode, setManualApprove } from '@/api/account'
+import { applyForFriend, RequestStatus } from '@/api/friend'
 import { login, LoginType } from '@/api/login'
 import { getCaptcha, register, sendRegistrationCode } from '@/api/registration'
 import { getUserInfo } from '@/api/user'
@@ -37,6 +37,12 @@ test('an e-mail address is bound by its code, to one account, for good', async (
   expect(await chen(getUserInfo)).toMatchObject({ email: 'chen@example.com' })
   await expect(bind(chen, 'other@example.com')).rejects.toThrow('无法更改')
   await expect(bind(await callAs(backend, '赵一航'), 'chen@example.com')).rejects.toThrow('其他账号')
+})
+
+test('whoever asks for no approval is befriended at once', async () => {
+  await chen(setManualApprove, { enabled: false })
+  const zhao = await callAs(backend, '赵一航')
+  expect(await zhao(applyForFriend, { friendId: backend.demo.users.chen.id, remark: '' })).toMatchObject({ status: RequestStatus.APPROVED })
 })
 
 test('a registration takes a picture\'s digits at the first try, then the SMS code', async () => {

@@ -49,6 +49,9 @@ export const findUser = ({ world }: Api, field: 'phoneNo' | 'did' | 'email' | 'u
 /** The name under which a user signs and talks in contracts. */
 export const signingName = (user: User): string => user.realName || user.nickName
 
+/** The name that a user has chosen for organisation spaces. It is empty if he has chosen a legal name that he never gave. */
+export const organisationName = (user: User): string => user.dsUserNameType === NameType.REAL_NAME ? user.realName : user.nickName
+
 export const toCardUser = ({ id, did, nickName, realName, headImageUrl, createTime, vitalityScore }: User): CardUser =>
   ({ id, did, nickName, realName, headImageUrl, createTime, vitalityScore })
 
@@ -66,7 +69,7 @@ export function toUserInfo(user: User): UserInfo {
     headImageThumb: user.headImageUrl,
     showContractName: signingName(user),
     dsUserNameType: user.dsUserNameType,
-    orgName: user.dsUserNameType === NameType.REAL_NAME ? user.realName : user.nickName,
+    orgName: organisationName(user),
     entName: verifiedName,
     projName: verifiedName,
     authStatus: user.authStatus,

@@ -39,7 +39,7 @@ test('nickname, region and a cropped avatar are saved and shown', async ({ openA
   await tap(phone, '所在地区')
   for (const name of ['江苏省', '苏州市', '吴中区']) await phone.getByText(name).click()
   await tap(phone, '确定')
-  await expect(phone.getByText('江苏省苏州市吴中区')).toBeVisible()
+  await expect(phone.getByRole('button', { name: '所在地区 江苏省苏州市吴中区' })).toBeVisible()
 
   await tap(phone, '修改头像')
   await tap(phone, '更多')

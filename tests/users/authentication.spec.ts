@@ -94,6 +94,8 @@ test('another governor corrects a rejected enterprise with a type of his choice'
   setRole(api, new Spaces(api).memberAt(demo.users.zhou.id, demo.spaces.rejected.node.id)!, 'MANAGER', demo.users.gu.id)
   const phone = await openAs('周雅宁')
   await openEnterprise(phone, '东海检测技术')
+  // The space announces her new governance credential first.
+  await tap(phone, '关闭')
   await tap(phone, '前往修改')
   await tap(phone, '修改认证信息')
   await expect(phone.getByText('我是法定代表人/经营者')).toBeVisible()
