@@ -62,7 +62,7 @@ describe('an enterprise', () => {
 
   test('goes through review, rejection and correction to its pass', async () => {
     const { space, node } = backend.demo.spaces.unauthenticated
-    const noticeKinds = () => backend.api.world.table('notices').filter(({ contentData }) => contentData.spaceId === spaceId).map(notice => notice.templateType)
+    const noticeKinds = () => backend.api.world.table('notices').filter(({ content }) => content.includes(space.name)).map(notice => notice.templateType)
 
     // The form says that it has passed, which must count for nothing.
     expect(await gu(submitEnterpriseAuth, form)).toEqual({ result: true })
