@@ -1,39 +1,109 @@
-import type { ContractType, OrgTarget, Party } from '@/api/contract'
+import type { ContractInfo, ContractStatus, ContractType } from '@/api/contract'
+import type { Party } from '@/api/contractMember'
+import type { EquityDistribution, ModuleType, OrgTarget, PostRule } from '@/api/contractModule'
+import type { ConfirmAnswer, ConfirmType, ConfirmVote } from '@/api/contractSigning'
+import type { ToolGrant } from '@/api/tool'
 import type { Row } from '../core/world.ts'
 
 declare module '../core/world.ts' {
   interface Tables {
     contracts: Contract
-    contractMembers: ContractMember
+    /** Kept apart, so that no list has to leave them out. Their people still hear how they ended. */
+    dissolvedContracts: Contract
+    contractModules: Module
+    contractMembers: Member
+    contractVersions: Version
+    moduleComments: Comment
     confirmations: Confirmation
-    moduleComments: ModuleComment
+    confirmEntries: Entry
+    signatories: Signatory
   }
+}
+
+declare module '../core/events.ts' {
+  interface Events {
+    /** Emitted before the version is frozen, so that stages and tasks can settle their amendment marks. */
+    contractSigning: { contract: Contract }
+    /** Emitted for every version. */
+    contractSigned: { contract: Contract, version: Version }
+    contractDissolved: { contract: Contract }
+    contractMemberLeft: { contract: Contract, userId: number }
+  }
+}
+
+declare module '../core/deadlines.ts' {
+  interface DeadlineKinds { amendment: true, signing: true }
+}
+
+export type Target = Pick<OrgTarget, 'targetName' | 'timeLimitType' | 'endDateStr'> & { progress: number }
+export interface Post extends Row { name: string, notes: string, userId?: number }
+
+/** What the parties write. Each type of contract uses the fields of its own modules. */
+export interface Terms {
+  content: string
+  charter: string
+  classification?: [level1: string, level2: string]
+  targets: Target[]
+  tools: ToolGrant[]
+  /** Missing while the parties don't use the module. */
+  postRules?: PostRule[]
+  posts: Post[]
+  equityShares: EquityDistribution[]
+  amount: number
+  payer?: Party
 }
 
 export interface Contract extends Row {
   type: ContractType
   name: string
-  /** The node in whose tree the contract stands. */
+  contNo: string
+  /** The root of the tree in which the contract stands. */
   sourceId: number
+  industryId?: number
+  /** The parties are nodes. A position has no node as its party B, but a holder once he has accepted. */
   partyaId: number
-  partybId: number
-  sts: string
+  partybId?: number
+  holderId?: number
+  /** The enterprises behind the parties, by their nodes. Read them with `enterpriseOf`. */
+  partyaEntId?: number
+  partybEntId?: number
+  initiatorId: number
+  /** Those who have left it or refused an invitation. They announce that to the others themselves. */
+  formerUserIds: number[]
+  sts: ContractStatus
+  /** It was signed at least once, last at `signTime`. */
   isSigned: boolean
-  /** Once signed: when it should be done, and whether it is. */
-  due: number
-  isDone: boolean
+  signTime?: number
+  createTime: number
   groupId: number
   channelId: number
-  /** What an organisation is to reach, some of it within a period. */
-  targets?: (Pick<OrgTarget, 'targetName' | 'timeLimitType' | 'progress'> & { period?: [start: number, end: number] })[]
-  /** The positions that a project's contract gives to people. */
-  posts?: (Row & { userId: number, name: string, notes: string })[]
+  /** The draft. What is in force stands in the last version. */
+  terms: Terms
 }
 
-export interface ContractMember extends Row { contractId: number, userId: number, party: Party, isAgent: boolean, isInitiator?: boolean }
+/** Gives a section of a contract its id, by which locks and comments name it. */
+export interface Module extends Row { contractId: number, type: ModuleType }
 
-/** A question to both parties, such as whether to change a signed contract. Each side's representative answers. */
-export interface Confirmation extends Row { contractId: number, type: string, expires: number, answers: { [party in Party]: 'PENDING' | 'APPROVED' | 'FAILED' } }
+/** Someone who is in a contract. Whoever is only invited has no such record. */
+export interface Member extends Row {
+  contractId: number
+  userId: number
+  /** Only the initiator can be without one. */
+  party?: Party
+  isAgent: boolean
+  isAuthorizer: boolean
+  /** The enterprise for which he acts. A natural person has none. */
+  entId?: number
+}
 
-/** What a party has said about one module. */
-export interface ModuleComment extends Row { moduleId: number, userId: number, content: string }
+/** A contract as it was signed. `shown` keeps the names and pictures of that day too. */
+export interface Version extends Row { contractId: number, signTime: number, terms: Terms, shown: ContractInfo }
+
+export interface Comment extends Row { moduleId: number, userId: number, showTag: string, content: string, createTime: number }
+
+/** A question to both parties. Only a request to amend expires. */
+export interface Confirmation extends Row { contractId: number, type: ConfirmType, sts: ConfirmVote['sts'], expires?: number }
+export interface Entry extends Row { confirmationId: number, userId: number, party: Party, sts: ConfirmAnswer, legalName?: string }
+
+/** Someone who signs at the provider. `token` is the unguessable part of the address of his page there. */
+export interface Signatory extends Row { contractId: number, userId: number, party: Party, legalName: string, token: string, hasSigned: boolean }

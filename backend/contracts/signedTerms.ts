@@ -1,16 +1,31 @@
 import type { ToolGrant } from '@/api/tool'
 import type { Api } from '../core/api.ts'
+import { agentsOf, lastVersion, nodeIdOf } from './contracts.ts'
+import type { Contract, Post, Terms } from './records.ts'
 
-export { postsOf } from './contractCalls.ts'
+/** What signed contracts say, for the other areas. An amendment changes none of it before it is signed too. */
 
-/** Contracts have no tool module yet, so they grant nothing. */
-export const toolsGrantedToOrganisation = (_api: Api, _nodeId: number): ToolGrant[] => []
-export const toolsGrantedToPerson = (_api: Api, _userId: number, _nodeId: number): ToolGrant[] => []
+export const signedTermsOf = (api: Api, contract: Contract): Terms | undefined => lastVersion(api, contract)?.terms
 
-export const positionsOf = ({ world }: Api, nodeId: number) => world.table('contracts')
-  .filter(({ type, isSigned, partyaId }) => isSigned && ['CONT_ORG_JOB', 'CONT_ENT_JOB'].includes(type) && partyaId === nodeId)
-  .map(contract => ({ ...contract, holderId: contract.partybId }))
+const findSigned = ({ world }: Api, test: (contract: Contract) => boolean) => world.table('contracts').filter(contract => contract.isSigned && test(contract))
+const toolsIn = (api: Api, contracts: Contract[]) => contracts.flatMap(contract => signedTermsOf(api, contract)!.tools)
 
-export const representsSignedParty = ({ world }: Api, userId: number, nodeId: number): boolean =>
-  world.table('contractMembers').filter(row => row.userId === userId && row.isAgent)
-    .some(({ contractId, party }) => world.table('contracts').get(contractId)![party === 'PARTY_A' ? 'partyaId' : 'partybId'] === nodeId)
+/** The signed position contracts of an enterprise or an organisation. Each has a `holderId`. */
+export const positionsOf = (api: Api, nodeId: number): Contract[] => findSigned(api, ({ holderId, partyaId }) => !!holderId && partyaId === nodeId)
+
+export const toolsGrantedToPerson = (api: Api, userId: number, nodeId: number): ToolGrant[] =>
+  toolsIn(api, positionsOf(api, nodeId).filter(({ holderId }) => holderId === userId))
+
+export const toolsGrantedToOrganisation = (api: Api, nodeId: number): ToolGrant[] =>
+  toolsIn(api, findSigned(api, ({ type, partybId }) => type === 'CONT_ORG' && partybId === nodeId))
+
+/** The posts that the contracts of a project have given to people. */
+export function postsOf(api: Api, spaceId: number): (Post & { userId: number, contractId: number })[] {
+  const contracts = findSigned(api, ({ sourceId }) => api.world.table('nodes').get(sourceId)?.spaceId === spaceId)
+  return contracts.flatMap(contract => signedTermsOf(api, contract)!.posts
+    .flatMap(({ userId, ...post }) => userId ? [{ ...post, userId, contractId: contract.id }] : []))
+}
+
+/** Whether someone signs for this node in a signed contract between nodes. He must hand that seat over before he can leave the node. */
+export const representsSignedParty = (api: Api, userId: number, nodeId: number): boolean => findSigned(api, ({ partybId }) => !!partybId)
+  .some(contract => agentsOf(api, contract.id).some(agent => agent.userId === userId && nodeIdOf(contract, agent.party!) === nodeId))

@@ -1,6 +1,8 @@
 import type { Area } from '../core/area.ts'
+import { candidateCalls } from './candidateCalls.ts'
+import { cancelInvitationsOfDissolved } from './invitations.ts'
 import { inviteCalls } from './inviteCalls.ts'
 
 export const invitations: Area = {
-  starts: [inviteCalls],
+  starts: [candidateCalls, inviteCalls, cancelInvitationsOfDissolved],
 }

@@ -1,112 +1,126 @@
+import { isPosition } from '@/api/contract'
+import { parties, PARTY_SIZE, type Party } from '@/api/contractMember'
+import { answerContractInvitation, inviteToContract as sendInvitations, inviteTypes, type InviteType } from '@/api/invite'
+import { Capacity, isTemporary, SpaceType } from '@/api/space'
+import { agentsOf, enterpriseOf, findContractMember, getContract, membersOf, mustBeMember, nodeIdOf } from '../contracts/contracts.ts'
+import { mustFitSeat } from '../contracts/members.ts'
+import type { Contract, Member } from '../contracts/records.ts'
+import { leadsParty, mustHaveFreeSeat, mustHaveOpenSeats } from '../contracts/seats.ts'
+import { pendingInvitationsOf } from '../contracts/subject.ts'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
-import { enterGroup } from '../chats/groups.ts'
-import type { Contract } from '../contracts/records.ts'
-import type { ContractInvitation } from './records.ts'
-import type { User } from '../users/records.ts'
+import { read } from '../core/read.ts'
 import { Spaces } from '../spaces/spaces.ts'
-import { findContractMember } from '../contracts/contractCalls.ts'
-import { sendNotice, updateMatter } from '../notices/notices.ts'
-import { findUser } from '../users/users.ts'
+import { acceptInvitation, inviteToContract, refuseInvitation } from './invitations.ts'
+import type { ContractInvitation } from './records.ts'
 
-export function inviteToContract(api: Api, byId: number, contract: Contract, userId: number, role: Pick<ContractInvitation, 'partyType' | 'userTag'>): void {
-  const spaces = new Spaces(api)
-  const { partyType, userTag } = role
-  const { id, sts } = api.world.table('contractInvitations').add({ contractId: contract.id, userId, ...role, sts: 'PENDING' })
-  // For a position the other side is a person, who is asked into the first one's space.
-  const isPosition = ['CONT_ENT_JOB', 'CONT_ORG_JOB'].includes(contract.type)
-  const party = spaces.nodes.get(partyType === 'PARTY_A' || isPosition ? contract.partyaId : contract.partybId)
-  const [templateType, title] = isPosition ? ['YQGWQY', '岗位签约邀请'] : userTag === 'AGENT' ? ['HYQDYQ', '签约代表邀请'] : ['HZQDYQ', '加入签约邀请']
-  sendNotice(api, {
-    userId,
-    category: 'YQXX',
-    templateType,
-    title,
-    content: `${spaces.users.get(byId)!.nickName}邀请您加入「${contract.name}」`,
-    businessGroup: id,
-    contentData: {
-      id,
-      sts,
-      contType: contract.type,
-      contractId: contract.id,
-      partyType,
-      userTag,
-      partyId: party?.id,
-      entId: party?.id,
-      spaceId: party?.spaceId,
-      spaceType: party && spaces.getSpace(party.spaceId).kind,
-      industryId: party && spaces.getSpace(party.spaceId).industryId,
-    },
-  })
+/** How many more people a party can take. */
+export const roomInParty = (api: Api, contractId: number, party: Party): number =>
+  PARTY_SIZE - membersOf(api, contractId, party).length - pendingInvitationsOf(api, contractId, party).length
+
+/** A confirmation names the representatives, so a seat stays in its hands while one runs. */
+function mustBeAtRest({ sts }: Contract) {
+  if (sts !== 'SIGNED_SUCCESS' && sts !== 'EDITING') throw new Refusal('合约正在确认或签章，暂时无法更换代表')
 }
 
-/** So many people can stand on one side of a contract. */
-const partySize = 50
-
-/** Finding people by what they have given out, and asking them into a contract. */
+/** Asking people into a contract, and their answers. */
 export function inviteCalls(api: Api): void {
-  const { world } = api
   const spaces = new Spaces(api)
-  const contracts = world.table('contracts')
-  const members = world.table('contractMembers')
-  const groups = world.table('groups')
-  const spaceInvitations = world.table('invitations')
-  const contractInvitations = world.table('contractInvitations')
 
-  const isWaiting = (contractId: number, userId: number) =>
-    !!contractInvitations.find(row => row.contractId === contractId && row.userId === userId && row.sts === 'PENDING')
-  const memberOf = (contractId: number, userId: number) => findContractMember(api, contractId, userId)
-
-  /** A person as the inviter sees them: what they belong to already, and what they are asked to. */
-  function findCandidates(user: User, query: Record<string, string>) {
-    const contractId = Number(query.contractId)
-    const nodeId = Number(query.opeId)
-    if (nodeId) spaces.mustBeIn(user, spaces.getNode(nodeId).spaceId)
-    if (contractId && !memberOf(contractId, user.id)) throw new Refusal('您不在该合约内')
-    const found = query.selectType === 'PHONE' ? findUser(api, 'phoneNo', query.phoneNo) : findUser(api, 'did', query.did)
-    if (!found) return []
-    const { id, nickName, realName, headImageUrl } = found
-    const membership = spaces.membersOf(nodeId).find(({ userId }) => userId === id)
-    return [{
-      userId: id,
-      userName: nickName,
-      nickName,
-      realName,
-      headImageUrl,
-      inOpe: !!membership,
-      isInternal: !!membership?.isInternal,
-      isOpeInviting: !!spaceInvitations.find(row => row.userId === id && row.nodeId === nodeId && !row.answer),
-      isExists: !!memberOf(contractId, id),
-      isInviteing: isWaiting(contractId, id),
-    }]
+  const inviterChecks: Record<InviteType, (contract: Contract, inviter: Member, party: Party) => void> = {
+    ADD_AGENT(contract, inviter, party) {
+      const mayInvite = inviter.userId === contract.initiatorId || (isPosition(contract.type) && leadsParty(contract, inviter, 'PARTY_A'))
+      if (!mayInvite) throw new Refusal('仅有签约发起人具有此操作权限')
+      mustHaveOpenSeats(contract)
+      mustHaveFreeSeat(api, contract, party)
+    },
+    ADD_MEMBER(contract, inviter, party) {
+      const isForOne = contract.type === 'CONT_ENT_JOB' && party === 'PARTY_B'
+      if (!leadsParty(contract, inviter, party) || isForOne) throw new Refusal('您无权为该签约方邀请成员')
+      if (contract.isSigned && (contract.type === 'CONT_PRO' || contract.type === 'CONT_ORG')) throw new Refusal('合约已签署，无法再邀请成员')
+    },
+    CHANGE_AGENT(contract, inviter, party) {
+      const canChange = contract.isSigned && (contract.type === 'CONT_PRO' || contract.type === 'CONT_ORG')
+      if (!canChange || !inviter.isAgent || inviter.party !== party) throw new Refusal('只有已签署合约的签约代表才可以更换自己')
+      mustBeAtRest(contract)
+      if (pendingInvitationsOf(api, contract.id, party).some(({ isAgent }) => isAgent)) throw new Refusal('已向新的签约代表发出邀请，请等待对方答复')
+    },
   }
 
-  api.get('/zanth-contract/app/contract-member-invite/queryUser', ({ user, query }) => findCandidates(user, query))
-  api.get('/zanth-contract/app/contract-member-invite/v2/queryUser', ({ user, query }) => {
-    const taken = members.filter(row => row.contractId === Number(query.contractId) && row.party === query.partyType).length
-    return { queryUserList: findCandidates(user, query), ableJoinMemberCount: partySize - taken }
+  /** A plain member may be asked to represent his own party. Anyone else who is in the contract or asked into it is left out. */
+  function isNew({ id }: Contract, userId: number, party: Party, isAgent: boolean): boolean {
+    const member = findContractMember(api, id, userId)
+    const isAsked = pendingInvitationsOf(api, id).some(invitation => invitation.userId === userId)
+    return !isAsked && (!member || (isAgent && !member.isAgent && member.party === party))
+  }
+
+  api.answer(sendInvitations, {
+    contractId: read.id,
+    partyType: read.oneOf(parties),
+    inviteType: read.oneOf(inviteTypes),
+    userTag: read.oneOf(['USER', 'AGENT']),
+    inviteItemReqList: read.list(read.object({ userId: read.id })).min(1),
+  }, (user, { contractId, partyType: party, inviteType, userTag, inviteItemReqList }) => {
+    const { contract, member } = mustBeMember(api, user.id, contractId)
+    const isAgent = inviteType !== 'ADD_MEMBER'
+    if (isAgent !== (userTag === 'AGENT')) throw new Refusal('邀请类型与身份不符')
+    inviterChecks[inviteType](contract, member, party)
+
+    const chosen = [...new Set(inviteItemReqList.map(({ userId }) => userId))]
+    if (chosen.some(userId => !spaces.users.get(userId))) throw new Refusal('用户不存在')
+    if (isAgent && chosen.length > 1) throw new Refusal('签约代表只能邀请一人')
+    const userIds = chosen.filter(userId => isNew(contract, userId, party, isAgent))
+    if (!userIds.length) throw new Refusal('对方已在合约中或已被邀请')
+    if (!isAgent && userIds.length > roomInParty(api, contractId, party)) throw new Refusal(`每个签约方最多${PARTY_SIZE}人`)
+
+    const replacedId = inviteType === 'CHANGE_AGENT' ? user.id : undefined
+    for (const userId of userIds) inviteToContract(api, contract, { userId, byId: user.id, party, isAgent, replacedId })
   })
 
-  api.post('/zanth-contract/app/contract-member-invite/invite', ({ user, body }) => {
-    const contract = contracts.get(body.contractId)
-    if (!contract || !memberOf(contract.id, user.id)) throw new Refusal('您不在该合约内')
-    const { partyType, userTag } = body
-    for (const { userId } of body.inviteItemReqList as { userId: number }[]) {
-      const invited = spaces.users.get(userId)
-      if (!invited || memberOf(contract.id, invited.id) || isWaiting(contract.id, invited.id)) continue
-      inviteToContract(api, user.id, contract, invited.id, { partyType, userTag })
+  function mustWorkFor(userId: number, entId: number): number {
+    const role = spaces.roleAt(userId, entId)
+    if (!role || isTemporary(role) || spaces.spaceOf(entId).kind !== SpaceType.ENTERPRISE) throw new Refusal('您不是该企业的成员')
+    return entId
+  }
+
+  /** A member of the party's node takes part as what he is there. Anyone else chooses one of his enterprises, or none. */
+  function findEnterprise(contract: Contract, { userId, party }: ContractInvitation, chosenId?: number): number | undefined {
+    if (contract.type === 'CONT_ENT_JOB') return contract.partyaId
+    if (contract.type === 'CONT_INDUSTRY') return mustWorkFor(userId, enterpriseOf(contract, party)!)
+    const membership = spaces.membersOf(nodeIdOf(contract, party)).find(row => row.userId === userId)
+    if (membership) return membership.entId
+    return chosenId && mustWorkFor(userId, chosenId)
+  }
+
+  /** The contract may have moved on since the invitation was sent. */
+  function mustStillHaveSeat(contract: Contract, { party, replacedId }: ContractInvitation) {
+    const seated = agentsOf(api, contract.id, party)[0]
+    if (seated?.userId !== replacedId) throw new Refusal('该签约方已有签约代表')
+    if (replacedId) mustBeAtRest(contract)
+    else mustHaveOpenSeats(contract)
+  }
+
+  api.answer(answerContractInvitation, {
+    id: read.id,
+    result: read.oneOf(['APPROVED', 'REJECTED']),
+    entId: read.optional(read.id),
+    isInternal: read.optional(read.oneOf(Capacity)),
+  }, (user, { id, result, entId: chosenId, isInternal }) => {
+    const invitation = api.world.table('contractInvitations').get(id)
+    if (invitation?.userId !== user.id) throw new Refusal('邀请不存在')
+    if (invitation.sts !== 'PENDING') throw new Refusal(invitation.sts === 'CANCELED' ? '邀请已取消' : '该邀请已处理')
+    const contract = getContract(api, invitation.contractId)
+    if (result === 'REJECTED') return refuseInvitation(api, contract, invitation)
+
+    const entId = findEnterprise(contract, invitation, isInternal === Capacity.NATURAL_PERSON ? undefined : chosenId)
+    if (invitation.isAgent) {
+      mustStillHaveSeat(contract, invitation)
+      mustFitSeat(contract, entId)
     }
-  })
-
-  api.post('/zanth-contract/app/contract-member-invite/handleInvite', ({ user, body }) => {
-    const invitation = contractInvitations.get(body.id)
-    if (!invitation || invitation.userId !== user.id) throw new Refusal('邀请不存在')
-    if (invitation.sts !== 'PENDING') throw new Refusal('该邀请已处理')
-    const { id, contractId, partyType, userTag } = invitation
-    invitation.sts = body.result === 'APPROVED' ? 'APPROVED' : 'REJECTED'
-    updateMatter(api, id, { contentData: { sts: invitation.sts } })
-    if (invitation.sts === 'REJECTED') return
-    members.add({ contractId, userId: user.id, party: partyType, isAgent: userTag === 'AGENT' })
-    enterGroup(api, user.id, groups.get(contracts.get(contractId)!.groupId)!)
+    // What is signed binds the party's enterprise, and its payments go there.
+    if (invitation.replacedId && contract.type === 'CONT_PRO' && entId !== enterpriseOf(contract, invitation.party)) {
+      throw new Refusal('新的签约代表须属于该签约方的企业')
+    }
+    acceptInvitation(api, contract, invitation, entId)
   })
 }

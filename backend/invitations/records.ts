@@ -1,4 +1,5 @@
-import type { Party } from '@/api/contract'
+import type { Party } from '@/api/contractMember'
+import type { InvitationStatus } from '@/api/invite'
 import type { Row } from '../core/world.ts'
 
 declare module '../core/world.ts' {
@@ -7,11 +8,14 @@ declare module '../core/world.ts' {
   }
 }
 
-/** Someone is asked into a contract, on one side and as its representative or a member. */
+/** Someone is asked into a contract, on one side and as its representative or a plain member. */
 export interface ContractInvitation extends Row {
   contractId: number
   userId: number
-  partyType: Party
-  userTag: 'USER' | 'AGENT'
-  sts: 'PENDING' | 'APPROVED' | 'REJECTED'
+  byId: number
+  party: Party
+  isAgent: boolean
+  /** The representative whose seat he takes over. */
+  replacedId?: number
+  sts: InvitationStatus
 }

@@ -1,181 +1,160 @@
-import { get, path, post } from '@/common/request'
+import { call, type Id, type Paging, type Rows } from '@/common/call'
 import type { enums } from '@/common/enums'
+import type { ContractMember, MemberTag, Party } from './contractMember'
+import type { ContractModule, ModuleType } from './contractModule'
+import type { Stage } from './stage'
 
-type ValueOf<Table> = Table[keyof Table]
-export type ContractType = ValueOf<typeof enums.CONTRACT_TYPE>
-export type Party = 'PARTY_A' | 'PARTY_B'
-export type MemberTag = Party | 'INITIATOR' | 'AUTHORIZER' | 'AGENT' | 'USER'
-type Flag = 'Y' | 'N'
-type Id = number | string
+export type Flag = 'Y' | 'N'
+export const toFlag = (isSet: unknown): Flag => isSet ? 'Y' : 'N'
 
-/** What is known of a contract before its channel is entered. */
-export interface ContractBaseInfo {
-  id: number
-  groupId: number
-  groupName: string
-  channelId: number
-  sts: string
-  contType: ContractType
-  signedFlag: Flag
-  isUserInContract: Flag
-  isContractExists: Flag
-  allowEnterContract: Flag
+export type ContractType = typeof enums.CONTRACT_TYPE[keyof typeof enums.CONTRACT_TYPE]
+
+export const contractTypeNames: Record<ContractType, string> = {
+  CONT_PRO: '项目合约',
+  CONT_INDUSTRY: '产业运营合约',
+  CONT_ENT_JOB: '企业岗位合约',
+  CONT_ORG: '组织合约',
+  CONT_ORG_JOB: '组织岗位合约',
 }
 
-/** One section of a contract: its parties, its text, its stages … */
-export interface ContractModule {
-  id: number
-  moduleType: string
-  title: string
-  showFlag: Flag
-  /** Someone else is editing it; kept here only. */
-  editIng?: boolean
-}
+/** Party B of a position contract is a person, not a node of a space. */
+export const isPosition = (type?: ContractType): boolean => type === 'CONT_ENT_JOB' || type === 'CONT_ORG_JOB'
+/** These are confirmed with a legal name and signed at the provider. The others are signed with the security password. */
+export const isSignedAtProvider = (type?: ContractType): boolean => type === 'CONT_PRO' || type === 'CONT_INDUSTRY'
+
+/** In the order of a contract's life. PRE_SIGN waits for party A to submit it to the provider, START_SIGN for the provider's answer. */
+export const contractStatuses = ['EDITING', 'CONFIRMING', 'PRE_SIGN', 'START_SIGN', 'SIGNING', 'SIGNED_SUCCESS', 'REDIT_CONFIRMING'] as const
+export type ContractStatus = typeof contractStatuses[number]
+
+/** A request to amend a contract leaves it in force until both parties have agreed. */
+export const isInForce = (sts?: string): boolean => sts === 'SIGNED_SUCCESS' || sts === 'REDIT_CONFIRMING'
 
 export interface ContractInfo {
   id: number
   contNo: string
   contName: string
+  /** Stands before the name where the channel is named. */
   prefixTitle: string
   contType: ContractType
-  sts: string
+  sts: ContractStatus
+  /** It was signed at least once. */
   signedFlag: Flag
+  /** N: it carries no amount. */
+  caFlag: Flag
+  createTime: string
+  endSignTime?: string
+  sourceType: 'ORG' | 'PRO' | 'ENT'
+  sourceId: number
   partyaId: number
-  partyaEntId: number
+  partyaEntId?: number
   partyaSpaceId: number
-  partybId: number
-  partybEntId: number
-  partybSpaceId: number
+  partybId?: number
+  partybEntId?: number
+  partybSpaceId?: number
   channelId: number
-  channelInfo: { groupId: number, rootOpeId?: number }
+  channelInfo: { id: number, groupId: number, channelName: string, rootOpeId: number }
   contractModuleList: ContractModule[]
 }
 
-/** The content of one module. Which fields there are depends on its type. */
-export interface ModuleData {
-  contractModuleResp?: ContractModule
-  partyaTitle?: string
-  partybTitle?: string
-  [field: string]: unknown
+/** What is known of a contract before its channel is entered. Whoever may not see the contract gets the three flags only. */
+export interface ContractBaseInfo extends Partial<Pick<ContractInfo, 'id' | 'channelId' | 'sts' | 'contType' | 'signedFlag'>> {
+  groupId?: number
+  groupName?: string
+  isUserInContract: Flag
+  isContractExists: Flag
+  allowEnterContract: Flag
 }
 
-export interface ModuleComments { data: Record<string, unknown>[], totalCount: number | string }
-
-/** Who the user is in a contract. */
+/** Who the user is in a contract. An initiator who has taken no seat has no party. */
 export interface ContractIdentity {
   id: number
   nickName: string
   headImageUrl: string
-  partyType: Party
+  phoneNo: string
+  partyType?: Party
   memberTagList: MemberTag[]
   channelId: number
   groupId: number
 }
 
-export interface ConfirmParty { id: number, moduleUserInfoResp?: { id: number, headImageUrl: string } }
+export const getContract = call.get<{ id: Id }, ContractInfo | null>('/zanth-contract/app/contract/info/:id?time=:now')
+export const getContractBaseInfo = call.get<{ id: Id }, ContractBaseInfo>('/zanth-contract/app/contract/baseInfo/:id?time=:now')
+/** The contract that two nodes have with each other. */
+export const getContractBetween = call.get<{ contType: ContractType, partyaId: Id, partybId: Id }, ContractBaseInfo | null>('/zanth-contract/app/contract/baseInfo')
+/** Empty for someone who is not in the contract. */
+export const getContractIdentity = call.get<{ id: Id }, ContractIdentity | null>('/zanth-contract/app/contract/identityInfo/:id?time=:now')
+/** The same for the payment pages. It refuses a stranger unless `isNullThrow` is false. */
+export const findContractIdentity = call.post<{ contractId: Id, isNullThrow?: boolean }, ContractIdentity | null>('/zanth-contract/app/contract/identityInfo')
 
-/** How far the parties have agreed to something. */
-export interface ConfirmVote {
-  sts: string
-  partyaSts: string
-  partybSts: string
-  expireTime: string | number
-  confirmPartyaList?: ConfirmParty[]
-  confirmPartybList?: ConfirmParty[]
-}
+/* Signed versions */
 
-/** Keeps caches on the way from answering. */
-const now = () => ({ time: Date.now() })
+export interface ContractVersion { id: number, docId: number, contName: string, endSignTime: string }
 
-export const getContractBaseInfo = (id: Id) => get<ContractBaseInfo>(path`/v1-zanth/zanth-contract/app/contract/baseInfo/${id}`, now())
-/** The contract that two parties have with each other. */
-export const getContractBetween = (parties: { contType: ContractType, partyaId: Id, partybId: Id }) =>
-  get<Pick<ContractBaseInfo, 'id' | 'isContractExists' | 'isUserInContract'> | null>('/v1-zanth/zanth-contract/app/contract/baseInfo', parties)
-export const getContract = (id: Id) => get<ContractInfo | null>(path`/v1-zanth/zanth-contract/app/contract/info/${id}`, now())
-export const getContractIdentity = (id: Id) => get<ContractIdentity>(path`/v1-zanth/zanth-contract/app/contract/identityInfo/${id}`, now())
-export const getModuleData = (moduleId: Id) => get<ModuleData>(path`/v1-zanth/zanth-contract/app/contract-module/info/${moduleId}`, now())
-export const getModuleComments = (contractId: Id, moduleId: Id) =>
-  get<ModuleComments>('/v1-zanth/zanth-contract/app/contract-module-chat/pageList', { contractId, moduleId, current: 1, pageSize: 2000 })
+/** The newest comes first. */
+export const getContractVersions = call.post<{ id: Id }, { content: ContractVersion[] }>('/zanth-contract/app/contract/his/pageList')
+/** Without `docId` it is the version signed last, or the draft of a contract that was never signed. */
+export const getContractVersion = call.post<{ id: Id, docId?: Id }, ContractInfo | null>('/zanth-contract/app/contract/his/info')
 
-export const getConfirmVote = (contractId: Id) => get<ConfirmVote>(path`/v1-zanth/zanth-contract/app/contract-confirm/voteInfo/${contractId}`)
-export const startConfirmation = (contractId: Id, confirmType: string) =>
-  post('/v1-zanth/zanth-contract/app/contract-confirm/initiate', { contractId, confirmType })
-/** The answer is empty when it no longer counts. */
-export const answerConfirmation = (answer: { confirmPartyId: Id, sts: string }) =>
-  post<unknown>('/v1-zanth/zanth-contract/app/contract-confirm/handleVote', answer)
+/* Lists */
 
-export interface ContractInvitation {
-  contractId?: Id
-  partyType: string
-  inviteType: string
-  userTag: string
-  inviteItemReqList: { userId: Id }[]
-  /** The representative who is replaced. */
-  changeUserId?: Id
-}
-export const inviteToContract = (invitation: ContractInvitation) =>
-  post('/v1-zanth/zanth-contract/app/contract-member-invite/invite', invitation)
-export const answerContractInvitation = (answer: { result: 'APPROVED' | 'REJECTED', id: Id, entId?: Id, isInternal?: number }) =>
-  post('/v1-zanth/zanth-contract/app/contract-member-invite/handleInvite', answer)
+export type ContractProgress = keyof typeof enums.CONTRACT_STATUS_830
 
-/** What one organisation has promised another to reach. */
-export interface OrgTarget {
-  targetName: string
-  timeLimitType: 'LIMITED' | 'UNLIMITED'
-  /** The days that are left, and those that there were. */
-  remainDay?: number
-  allDay?: number
-  /** In percent. */
-  progress: number
-}
-
-/** A contract in the list of a space. */
-export interface StageContract {
-  id: number
-  contName: string
+/** A contract in a list, with how far it has been carried out. */
+export interface StageContract extends ContractInfo {
   groupId: number
-  channelId: number
   /** The user is in its channel. */
-  joined: boolean
-  sts: string
-  stageSts: string
-  signedFlag?: Flag
-  contractModuleList?: { moduleType: string, moduleCommonResp?: { orgTargetRespList?: OrgTarget[] } }[]
+  joined: Flag
+  stageSts: ContractProgress
+  stageList: Pick<Stage, 'id' | 'stageStatus'>[]
+  stageStartTime?: string
+  stageEndTime?: string
+  /** The days of its stages that have passed, and all of them. */
+  opsDays: number
+  allDays: number
+  contractMemberList: ContractMember[]
 }
 
 export interface ContractFilter {
-  contType: ContractType
+  contType?: ContractType
+  /** Any node of the tree in which the contracts stand. */
   sourceId?: Id
+  industryId?: Id
   partyaId?: Id
   partybId?: Id
+  partybEntId?: Id
+  /** This node is either party. */
+  unionPartyId?: Id
+  /** One of these enterprises stands behind either party. */
   unionPartyEntIds?: Id[]
   /** 'Y' lists only the contracts in which the user takes part. */
   myselfFlag?: Flag
   stageSts?: string
   stsList?: string[]
   signedFlag?: Flag
+  /** Y: with the content of the modules, or of those in `showModuleList`. */
   isHasModule?: Flag
+  showModuleList?: ModuleType[]
+  showChannelFlag?: Flag
+  showJoinedFlag?: Flag
 }
 
-export async function findStageContracts(filter: ContractFilter): Promise<StageContract[]> {
-  const contracts = await post<(Omit<StageContract, 'joined'> & { joined: Flag })[] | null>('/v1-zanth/zanth-contract/app/contract/listWithStage', filter)
-  return (contracts ?? []).map(contract => ({ ...contract, joined: contract.joined === 'Y' }))
-}
-/** The contract of an organisation with the one above it. */
-export async function getSuperiorContract(rootOpeId: Id, opeId: Id): Promise<Pick<StageContract, 'id' | 'sts' | 'signedFlag'> | null> {
-  const filter: ContractFilter = { contType: 'CONT_ORG', sourceId: rootOpeId, partybId: opeId }
-  const page = await post<{ data?: StageContract[] } | null>('/v1-zanth/zanth-contract/app/contract/pageWithStage', filter)
-  return page?.data?.[0] ?? null
-}
+export const findContracts = call.post<ContractFilter, StageContract[]>('/zanth-contract/app/contract/list')
+/** The enterprise's contract tool names the size of a page `size`. */
+export const findContractPage = call.post<ContractFilter & Paging & { size?: number }, Rows<StageContract>>('/zanth-contract/app/contract/pageList')
+export const findStageContracts = call.post<ContractFilter, StageContract[]>('/zanth-contract/app/contract/listWithStage')
+export const findStageContractPage = call.post<ContractFilter & Partial<Paging>, Rows<StageContract>>('/zanth-contract/app/contract/pageWithStage')
 
-/** Begins the contract between an organisation and a new one below it. */
-export const startOrganisationContract = (contract: {
-  partyaId: Id
-  partyaSpaceId: Id
-  partybId: Id
-  partybSpaceId: Id
-  contName: string
-  sourceId: Id
-  industryId?: Id | null
-  rootOrgEntId?: Id | null
-}) => post<{ id: number } | null>('/v1-zanth/zanth-contract/app/contract/org/initiate', contract)
+/* New contracts */
+
+interface BetweenNodes { partyaId: Id, partybId: Id, contName: string, sourceId?: Id, industryId?: Id | null }
+interface ForPosition { partyaId: Id, partyaEntId?: Id | null, spaceId?: Id }
+
+/** Between an organisation and a new one below it. */
+export const startOrganisationContract = call.post<
+  BetweenNodes & { partyaSpaceId: Id, partybSpaceId: Id, rootOrgEntId?: Id | null },
+  ContractInfo | null
+>('/zanth-contract/app/contract/org/initiate')
+/** Between a work unit and a new one below it. */
+export const startProjectContract = call.post<BetweenNodes & { spaceId: Id }, ContractInfo | null>('/zanth-contract/app/contract/pro/initiate')
+export const startEnterprisePosition = call.post<ForPosition & { contType?: 'CONT_ENT_JOB' }, ContractInfo | null>('/zanth-contract/app/contract/entJob/initiate')
+export const startOrganisationPosition = call.post<ForPosition & { sourceId?: Id }, ContractInfo | null>('/zanth-contract/app/contract/orgJob/initiate')

@@ -1,6 +1,4 @@
-import { get } from '@/common/request'
-
-type Id = number | string
+import { call, type Id } from '@/common/call'
 
 /** A person who may be invited, with the memberships they already have. */
 export interface InviteCandidate {
@@ -27,7 +25,30 @@ interface CandidateQuery {
   partyType: string
 }
 
-export const queryUser = (query: CandidateQuery & { spaceId?: Id, opeId?: Id, spaceType: string, opeSpaceType: string, joinTargetType: string }) =>
-  get<{ queryUserList?: InviteCandidate[], ableJoinMemberCount: number } | null>('/v1-zanth/zanth-contract/app/contract-member-invite/v2/queryUser', query)
-export const queryContractUser = (query: CandidateQuery) =>
-  get<InviteCandidate[] | null>('/v1-zanth/zanth-contract/app/contract-member-invite/queryUser', query)
+export const queryUser = call.get<
+  CandidateQuery & { spaceId?: Id, opeId?: Id, spaceType: string, opeSpaceType: string, joinTargetType: string },
+  { queryUserList?: InviteCandidate[], ableJoinMemberCount: number } | null
+>('/zanth-contract/app/contract-member-invite/v2/queryUser')
+export const queryContractUser = call.get<CandidateQuery, InviteCandidate[] | null>('/zanth-contract/app/contract-member-invite/queryUser')
+
+/* Into a contract */
+
+export const inviteTypes = ['ADD_MEMBER', 'ADD_AGENT', 'CHANGE_AGENT'] as const
+export type InviteType = typeof inviteTypes[number]
+export type InvitationStatus = 'PENDING' | 'APPROVED' | 'REJECTED' | 'CANCELED'
+
+export interface ContractInvitation {
+  contractId?: Id
+  partyType: string
+  inviteType: InviteType
+  userTag: 'USER' | 'AGENT'
+  inviteItemReqList: { userId: Id }[]
+  /** The representative who is replaced. */
+  changeUserId?: Id
+}
+
+export const inviteToContract = call.post<ContractInvitation>('/zanth-contract/app/contract-member-invite/invite')
+/** `entId` and `isInternal` say in which capacity the user takes part. */
+export const answerContractInvitation = call.post<{ result: 'APPROVED' | 'REJECTED', id: Id, entId?: Id | null, isInternal?: number }>(
+  '/zanth-contract/app/contract-member-invite/handleInvite',
+)

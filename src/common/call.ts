@@ -44,6 +44,7 @@ export function toRequest({ method, address }: Pick<Call<never, unknown>, 'metho
   const data: Record<string, unknown> = { ...input as object }
   let isComplete = true
   const filled = address.replace(placeholder, (_, name: string) => {
+    if (name === 'now') return String(Date.now())
     const value = String(data[name] ?? '')
     delete data[name]
     if (['', '.', '..'].includes(value)) isComplete = false
@@ -63,6 +64,7 @@ const declare = (method: Method) => <Input = void, Answer = void>(address: strin
  * Declares a call by its input, its answer and its address after "/v1-zanth":
  * `call.get<{ id: Id }, Task>('/zanth-contract/app/task/getById/:id')`.
  * A POST that takes a value in its query names it there: '/im/blacklist/add?userId=:userId'.
+ * `:now` is the time of sending, which keeps caches from answering: '/zanth-contract/app/contract/info/:id?time=:now'.
  */
 export const call = { get: declare('GET'), post: declare('POST'), put: declare('PUT'), delete: declare('DELETE') }
 

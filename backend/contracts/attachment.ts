@@ -1,0 +1,36 @@
+import type { Attachment, PositionRules } from '@/api/contractModule'
+import { formatTime } from '../core/answers.ts'
+import type { Api } from '../core/api.ts'
+import { Spaces } from '../spaces/spaces.ts'
+import { lastVersion } from './contracts.ts'
+import type { Contract } from './records.ts'
+import { toModuleUser } from './subject.ts'
+
+function toPositionRules(api: Api, position: Contract): PositionRules {
+  const spaces = new Spaces(api)
+  const { name, picture } = spaces.spaceOf(position.partyaId)
+  const { signTime, terms, shown } = lastVersion(api, position)!
+  return {
+    userInfoResp: toModuleUser(api, position.holderId!),
+    myNewOrgResp: { orgName: name, spaceImg: picture, memberCount: spaces.membersOf(position.partyaId).length },
+    contractResp: { contName: shown.contName, endSignTime: formatTime(signTime) },
+    postRuleResp: { postRuleModuleList: terms.postRules ?? [] },
+  }
+}
+
+/** The rules that an industry contract names itself, and those of every position that party B's people hold in that industry. */
+export function toAttachment(api: Api, { industryId, partybEntId, terms }: Contract): Attachment {
+  const positions = api.world.table('contracts')
+    .filter(other => other.type === 'CONT_ORG_JOB' && other.isSigned && other.industryId === industryId && other.partybEntId === partybEntId)
+
+  function groupBy(field: 'holderId' | 'partyaId'): PositionRules[][] {
+    const keys = new Set(positions.map(position => position[field]))
+    return [...keys].map(key => positions.filter(position => position[field] === key).map(position => toPositionRules(api, position)))
+  }
+
+  return {
+    myPostRuleBaseAppResps: terms.postRules ?? [],
+    user2OrgJobRuleModuleList: groupBy('holderId').map(rules => ({ userInfoResp: rules[0]!.userInfoResp, user2OrgJobItemRespList: rules })),
+    orgJob2UserRuleModuleList: groupBy('partyaId').map(rules => ({ myNewOrgResp: rules[0]!.myNewOrgResp, orgJob2UserItemRespList: rules })),
+  }
+}

@@ -1,0 +1,119 @@
+import { isInForce } from '@/api/contract'
+import {
+  contractNamePattern, getModuleComments, getModuleData, getSubject, RuleType, saveBaseInfo, saveCharter, saveContent, saveOrgTargets, savePostRules, saveTools,
+  sendModuleComment, type ModuleData, type ModuleType,
+} from '@/api/contractModule'
+import { renameGroup } from '../chats/groups.ts'
+import { formatTime, pageOf, Refusal } from '../core/answers.ts'
+import type { Api } from '../core/api.ts'
+import { read } from '../core/read.ts'
+import { Spaces } from '../spaces/spaces.ts'
+import type { User } from '../users/records.ts'
+import { addComment, toComment } from './comments.ts'
+import { getContract, getEditableContract, getVisibleContract, mustBeMember } from './contracts.ts'
+import { getModule, modulesOf, toModuleData } from './modules.ts'
+import type { Contract, Target } from './records.ts'
+import { toGrants } from './tools.ts'
+
+const place = { contractId: read.id, moduleId: read.id }
+const flag = read.oneOf(['Y', 'N'])
+const longText = read.text(200_000)
+const target = read.object({
+  targetName: read.optional(read.text(200), ''),
+  timeLimitType: read.oneOf(['LIMITED', 'UNLIMITED']),
+  endDateStr: read.optional(read.time, ''),
+  progress: read.optional(read.number(0, 100), 0),
+})
+const rule = read.object({
+  id: read.id,
+  did: read.optional(read.text(100), ''),
+  ruleTitle: read.words(100),
+  ruleType: read.integer(0, 99),
+  ruleContent: read.text(5000),
+})
+const toolChoice = read.object({
+  toolCode: read.text(50),
+  selectedFlag: flag,
+  toolAuths: read.optional(read.list(read.object({ authKey: read.text(50), selectedFlag: flag }))),
+})
+
+/** Reading, saving and commenting on the modules of a contract. */
+export function moduleCalls(api: Api): void {
+  api.answer(getModuleData, { id: read.id }, (user, { id }) => {
+    const module = getModule(api, id)
+    return toModuleData(api, getVisibleContract(api, user.id, module.contractId), module)
+  })
+  api.answer(getSubject, { contractId: read.id, moduleType: read.oneOf(['SUBJECT']) }, (user, { contractId, moduleType }) => {
+    const contract = getVisibleContract(api, user.id, contractId)
+    return toModuleData(api, contract, modulesOf(api, contractId).find(({ type }) => type === moduleType)!) as ModuleData<'SUBJECT'>
+  })
+
+  /* Saving */
+
+  function edit(user: User, { contractId, moduleId }: { contractId: number, moduleId: number }, type: ModuleType): Contract {
+    const contract = getEditableContract(api, user.id, contractId)
+    getModule(api, moduleId, { contractId, type })
+    if (contract.type === 'CONT_PRO') throw new Refusal('项目合同内容请在电脑网页端编辑')
+    return contract
+  }
+
+  api.answer(saveBaseInfo, { ...place, contName: read.text(200) }, (user, input) => {
+    const contract = edit(user, input, 'BASE_INFO')
+    if (!contractNamePattern.test(input.contName)) throw new Refusal('合同名称只能请输入中文、英文、数字及常见标点符号')
+    if (contract.name === input.contName) return
+    contract.name = input.contName
+    renameGroup(api, contract.groupId, contract.name)
+  })
+
+  api.answer(saveContent, { ...place, content: longText }, (user, input) => {
+    edit(user, input, 'CONTENT').terms.content = input.content
+  })
+  api.answer(saveCharter, { ...place, content: longText }, (user, input) => {
+    edit(user, input, 'CHARTER').terms.charter = input.content
+  })
+
+  /** The signed targets stay as they are: only how far each has come is taken. */
+  function reportProgress(user: User, { partybId, terms }: Contract, reported: Target[]) {
+    if (!new Spaces(api).governorsOf(partybId!).includes(user.id)) throw new Refusal('只有下级组织的治理人才可以更新目标进度')
+    const isSameList = reported.length === terms.targets.length && terms.targets.every(({ targetName }, i) => reported[i]!.targetName === targetName)
+    if (!isSameList) throw new Refusal('组织目标已变更，请刷新后重试')
+    for (const [i, signed] of terms.targets.entries()) signed.progress = reported[i]!.progress
+  }
+
+  api.answer(saveOrgTargets, { ...place, orgTargetRespList: read.list(target, 50) }, (user, input) => {
+    const { contractId, moduleId, orgTargetRespList } = input
+    getModule(api, moduleId, { contractId, type: 'ORG_TARGET' })
+    const contract = getContract(api, contractId)
+    if (isInForce(contract.sts)) reportProgress(user, contract, orgTargetRespList)
+    else edit(user, input, 'ORG_TARGET').terms.targets = orgTargetRespList
+  })
+
+  api.answer(savePostRules, { ...place, postRuleModuleList: read.list(rule, 50), showFlag: flag }, (user, input) => {
+    const { terms } = edit(user, input, 'POST_RULE')
+    const rules = input.postRuleModuleList.map(chosen => ({
+      ...chosen,
+      ruleTypeCH: chosen.ruleType === RuleType.PRICING ? '计价规则' : '固定薪资',
+      connectTime: terms.postRules?.find(({ id }) => id === chosen.id)?.connectTime ?? formatTime(Date.now()),
+    }))
+    terms.postRules = input.showFlag === 'Y' ? rules : undefined
+  })
+
+  api.answer(saveTools, { ...place, toolRespListModule: read.list(toolChoice) }, (user, input) => {
+    const contract = edit(user, input, 'TOOL')
+    contract.terms.tools = toGrants(api, contract, input.toolRespListModule)
+  })
+
+  /* Comments */
+
+  const commentPaging = { ...read.paging, pageSize: read.optional(read.integer(1, 2000), 10) }
+  api.answer(getModuleComments, { ...place, ...commentPaging }, (user, { contractId, moduleId, ...paging }) => {
+    getVisibleContract(api, user.id, contractId)
+    getModule(api, moduleId, { contractId })
+    return pageOf(api.world.table('moduleComments').filter(comment => comment.moduleId === moduleId).map(comment => toComment(api, comment)), paging)
+  })
+
+  api.answer(sendModuleComment, { ...place, content: read.text(1000).min(1) }, (user, { contractId, moduleId, content }) => {
+    const { contract, member } = mustBeMember(api, user.id, contractId)
+    return toComment(api, addComment(api, contract, getModule(api, moduleId, { contractId }), member, content))
+  })
+}

@@ -1,0 +1,46 @@
+import { isSignedAtProvider } from '@/api/contract'
+import { CredentialType } from '@/api/credential'
+import { SpaceState } from '@/api/space'
+import { WS_CMD } from '@/common/commands'
+import type { Api } from '../core/api.ts'
+import { grantCredential } from '../credentials/credentials.ts'
+import { sendNotice } from '../notices/notices.ts'
+import { Spaces } from '../spaces/spaces.ts'
+import { toContractInfo } from './contractInfo.ts'
+import { membersOf, spaceIdOf } from './contracts.ts'
+import { makeGuestFull } from './guests.ts'
+import type { Contract, Version } from './records.ts'
+
+/** A lower organisation or a work unit counts as created once its contract is signed. */
+function completePartyB(api: Api, { type, partybId }: Contract) {
+  if (type !== 'CONT_ORG' && type !== 'CONT_PRO') return
+  const spaces = new Spaces(api)
+  spaces.getNode(partybId).isSigned = true
+  if (type === 'CONT_ORG') spaces.spaceOf(partybId).state = SpaceState.NORMAL
+}
+
+function tellMembers(api: Api, contract: Contract) {
+  const { id, type, name } = contract
+  const contentData = { id, partyaSpaceId: spaceIdOf(api, contract, 'PARTY_A'), partybSpaceId: spaceIdOf(api, contract, 'PARTY_B') }
+  for (const { userId } of membersOf(api, id)) {
+    sendNotice(api, { userId, category: 'QYDT', templateType: 'QYWCC', title: '签约完成', content: `「${name}」已由双方签署，开始执行`, contentData })
+    // On the other road the app of whoever signs last tells the others.
+    if (isSignedAtProvider(type)) api.hub.send(userId, WS_CMD.SIGN_SUCCESS, { docId: id })
+  }
+}
+
+/** The only way to "SIGNED_SUCCESS". The caller has collected the signatures. */
+export function signContract(api: Api, contract: Contract): Version {
+  const { id: contractId, holderId, terms } = contract
+  const signTime = Date.now()
+  Object.assign(contract, { sts: 'SIGNED_SUCCESS', isSigned: true, signTime } satisfies Partial<Contract>)
+  api.events.emit('contractSigning', { contract })
+  const version = api.world.table('contractVersions').add(structuredClone({ contractId, signTime, terms, shown: toContractInfo(api, contract) }))
+
+  completePartyB(api, contract)
+  for (const member of membersOf(api, contractId)) makeGuestFull(api, contract, member)
+  if (holderId) grantCredential(api, { userId: holderId, spaceId: spaceIdOf(api, contract, 'PARTY_A'), type: CredentialType.OPERATION, contractId })
+  tellMembers(api, contract)
+  api.events.emit('contractSigned', { contract, version })
+  return version
+}

@@ -1,0 +1,55 @@
+import { isPosition, type ContractType } from '@/api/contract'
+import { createGroup } from '../chats/groups.ts'
+import { formatTime } from '../core/answers.ts'
+import type { Api } from '../core/api.ts'
+import { Spaces } from '../spaces/spaces.ts'
+import { findOwnEnterprise, placeMember } from './members.ts'
+import { moduleTypesOf } from './modules.ts'
+import type { Contract, Terms } from './records.ts'
+import { withRequiredTools } from './tools.ts'
+
+export interface ContractDraft extends Pick<Contract, 'name' | 'partyaId' | 'partybId' | 'partyaEntId' | 'initiatorId'> {
+  type: ContractType
+  /** The industry of party A's space, if none is named. */
+  industryId?: number
+  terms?: Partial<Terms>
+}
+
+function findEnterprises(api: Api, { type, initiatorId, partyaId, partybId, partyaEntId }: ContractDraft): Pick<Contract, 'partyaEntId' | 'partybEntId'> {
+  if (type === 'CONT_INDUSTRY' || type === 'CONT_ENT_JOB') return { partyaEntId: partyaId, partybEntId: partybId }
+  if (type === 'CONT_ORG_JOB') return { partyaEntId: partyaEntId ?? findOwnEnterprise(api, initiatorId, partyaId) }
+  return {}
+}
+
+/**
+ * Makes a contract with its modules and its channel; the caller has checked the initiator's right to it.
+ * Between organisations and between work units he then takes a seat or invites. In the other types he represents party A at once.
+ */
+export function startContract(api: Api, draft: ContractDraft): Contract {
+  const { world } = api
+  const { type, name, initiatorId, partyaId, terms } = draft
+  const spaces = new Spaces(api)
+  const id = world.takeId()
+  const createTime = Date.now()
+  const contract = world.table('contracts').add({
+    ...draft,
+    ...findEnterprises(api, draft),
+    id,
+    contNo: `HT${formatTime(createTime).slice(0, 10).replaceAll('-', '')}${String(id).slice(-6)}`,
+    sourceId: spaces.getNode(partyaId).rootId,
+    industryId: draft.industryId ?? spaces.spaceOf(partyaId).industryId,
+    formerUserIds: [],
+    sts: 'EDITING',
+    isSigned: false,
+    createTime,
+    groupId: createGroup(api, name).id,
+    channelId: world.takeId(),
+    terms: { content: '', charter: '', targets: [], posts: [], equityShares: [], amount: 0, ...terms, tools: withRequiredTools(type, terms?.tools ?? []) },
+  })
+  for (const moduleType of moduleTypesOf[type]) world.table('contractModules').add({ contractId: id, type: moduleType })
+
+  const isSeated = isPosition(type) || type === 'CONT_INDUSTRY'
+  const entId = contract.partyaEntId ?? findOwnEnterprise(api, initiatorId, partyaId)
+  placeMember(api, contract, { userId: initiatorId, party: isSeated ? 'PARTY_A' : undefined, isAgent: isSeated, entId })
+  return contract
+}

@@ -1,0 +1,80 @@
+import { isPosition } from '@/api/contract'
+import type { InvitationStatus } from '@/api/invite'
+import { WS_CMD } from '@/common/commands'
+import { enterpriseOf, findContractMember, nodeIdOf } from '../contracts/contracts.ts'
+import { dissolveContract, placeMember, removeMember } from '../contracts/members.ts'
+import type { Contract } from '../contracts/records.ts'
+import { pendingInvitationsOf } from '../contracts/subject.ts'
+import type { Api } from '../core/api.ts'
+import { sendNotice, updateMatter } from '../notices/notices.ts'
+import { Spaces } from '../spaces/spaces.ts'
+import type { ContractInvitation } from './records.ts'
+
+type Draft = Omit<ContractInvitation, 'id' | 'contractId' | 'sts'>
+
+function headingOf({ type }: Contract, { isAgent, replacedId }: Draft): { templateType: string, title: string } {
+  if (replacedId) return { templateType: 'QYTHYQ', title: '更换签约代表邀请' }
+  if (!isAgent) return { templateType: 'HZQDYQ', title: '加入签约邀请' }
+  return isPosition(type) ? { templateType: 'YQGWQY', title: '岗位签约邀请' } : { templateType: 'HYQDYQ', title: '签约代表邀请' }
+}
+
+/** Asks someone into a contract; the caller has checked the inviter's right. Until he answers he is listed in his party as waiting. */
+export function inviteToContract(api: Api, contract: Contract, draft: Draft): ContractInvitation {
+  const spaces = new Spaces(api)
+  const { userId, byId, party, isAgent } = draft
+  const invitation = api.world.table('contractInvitations').add({ ...draft, contractId: contract.id, sts: 'PENDING' })
+  const partyId = nodeIdOf(contract, party)
+  const space = spaces.spaceOf(partyId)
+  sendNotice(api, {
+    userId,
+    category: 'YQXX',
+    ...headingOf(contract, draft),
+    content: `${spaces.users.get(byId)!.nickName}邀请您加入「${contract.name}」`,
+    businessGroup: invitation.id,
+    contentData: {
+      id: invitation.id,
+      sts: invitation.sts,
+      contType: contract.type,
+      contractId: contract.id,
+      partyType: party,
+      userTag: isAgent ? 'AGENT' : 'USER',
+      partyId,
+      entId: enterpriseOf(contract, party),
+      spaceId: space.id,
+      spaceType: space.kind,
+      industryId: space.industryId,
+    },
+  })
+  return invitation
+}
+
+function close(api: Api, invitation: ContractInvitation, sts: InvitationStatus) {
+  invitation.sts = sts
+  updateMatter(api, invitation.id, { contentData: { sts } })
+}
+
+export const cancelInvitation = (api: Api, invitation: ContractInvitation): void => close(api, invitation, 'CANCELED')
+
+/** `entId` is the enterprise for which he takes part. */
+export function acceptInvitation(api: Api, contract: Contract, invitation: ContractInvitation, entId?: number): void {
+  const { userId, party, isAgent, replacedId } = invitation
+  close(api, invitation, 'APPROVED')
+  if (replacedId) {
+    removeMember(api, contract, findContractMember(api, contract.id, replacedId)!)
+    api.hub.send(replacedId, WS_CMD.EXIT_CONTRACT, { docId: contract.id })
+  }
+  placeMember(api, contract, { userId, party, isAgent, entId })
+}
+
+/** A position whose holder says no has nothing left to be written. */
+export function refuseInvitation(api: Api, contract: Contract, invitation: ContractInvitation): void {
+  close(api, invitation, 'REJECTED')
+  if (!findContractMember(api, contract.id, invitation.userId)) contract.formerUserIds.push(invitation.userId)
+  if (isPosition(contract.type) && invitation.isAgent) dissolveContract(api, contract)
+}
+
+export function cancelInvitationsOfDissolved(api: Api): void {
+  api.events.on('contractDissolved', ({ contract }) => {
+    for (const invitation of pendingInvitationsOf(api, contract.id)) cancelInvitation(api, invitation)
+  })
+}

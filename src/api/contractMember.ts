@@ -1,0 +1,32 @@
+import { call, type Id } from '@/common/call'
+
+export const parties = ['PARTY_A', 'PARTY_B'] as const
+export type Party = typeof parties[number]
+export const otherParty = (party: Party): Party => party === 'PARTY_A' ? 'PARTY_B' : 'PARTY_A'
+
+/** AGENT signs for a party, AUTHORIZER is the authorised person of its enterprise, and USER is a member who is neither. */
+export type MemberTag = Party | 'INITIATOR' | 'AUTHORIZER' | 'AGENT' | 'USER'
+
+/** How many people one party can hold, the invited ones included. */
+export const PARTY_SIZE = 20
+
+export const RequestStatus = { JOINED: 0, INVITED: 1 } as const
+
+export interface ContractMember {
+  userId: number
+  userNickName: string
+  showNickName: string
+  headImage: string
+  memberTagList: MemberTag[]
+  requestStatus: typeof RequestStatus[keyof typeof RequestStatus]
+}
+
+export const roleChanges = ['INITIATOR_2_PARTYA_AGENT', 'INITIATOR_2_PARTYB_AGENT', 'INITIATOR_LEAVE_PARTY', 'AGENT_2_MEMBER'] as const
+export type RoleChange = typeof roleChanges[number]
+
+export const changeContractRole = call.post<{ contractId: Id, sourceUserId: Id, changeType: RoleChange }>('/zanth-contract/app/contract-member/changeRole')
+export const removeContractMember = call.post<{ contractId: Id, userId: Id, partyType: Party }>('/zanth-contract/app/contract-member/remove')
+export const quitContract = call.post<{ contractId: Id, partyType: Party }>('/zanth-contract/app/contract-member/quit')
+/** Takes every member of one party out of the contract. */
+export const disbandParty = call.post<{ contractId: Id, partyType: Party }>('/zanth-contract/app/contract-member/party/disband')
+export const disbandContract = call.post<{ contractId: Id }>('/zanth-contract/app/contract/disband')
