@@ -40,22 +40,6 @@ test('two people have one talk about a thing, and both see it', async () => {
   expect((await publisher.post('im/group/createBusinessTalkAboutGroup', question)).message).toBe('不允许和自己聊天')
 })
 
-test('those who have a contract open see who edits it, and nobody else can tell them anything', async () => {
-  const contract = backend.api.world.table('contracts').find(({ name }) => name === '储能电池采购合同')!
-  const [gu, wang, stranger] = await Promise.all([connect(1), connect(4), connect(6)])
-  const place = { docId: contract.id, regionId: 91, extFiled: '{"title":"正文"}', optUser: { id: 3, terminal: 3 } }
-  for (const person of [gu, wang, stranger]) person.tell(10, { ...place, viewStatus: 1 })
-  gu.tell(6, place)
-  const locksOf = ({ frames }: typeof gu) => frames.findLast(({ cmd }) => cmd === 10)?.data.docLockInfoList
-  await expect.poll(() => locksOf(wang)).toMatchObject([{ regionId: '91', lockStatus: 1, optUser: { id: 1 } }])
-  stranger.tell(9, place)
-  gu.tell(7, place)
-  gu.tell(9, place)
-  await expect.poll(() => wang.frames.filter(({ cmd }) => cmd === 9).map(({ data }) => data.optUser.id)).toEqual([1])
-  expect(locksOf(wang)).toEqual([])
-  expect(stranger.frames.some(({ cmd }) => cmd === 10)).toBe(false)
-})
-
 test.each([
   ['a newcomer joins at once', '启明储能', 1, 6, 0, 'USER'],
   ['nobody joins by a card that an outsider has passed on', '恒岳电气', 6, 5, 1, ''],

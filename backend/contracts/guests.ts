@@ -32,8 +32,6 @@ export function admitGuest(api: Api, contract: Contract, member: Member): void {
   const { userId, party, isAgent, entId } = member
   const nodeId = findHostNodeId(contract, member)
   if (!nodeId) return
-  const present = new Spaces(api).roleAt(userId, nodeId)
-  if (present && !isTemporary(present)) return
   const willGovern = isAgent && party === 'PARTY_B' && !isPosition(contract.type)
   const role = willGovern ? Role.TEMPORARY_MANAGER : Role.TEMPORARY_USER
   join(api, { userId, nodeId, role, how, identity: { entId, isInternal: entId ? Capacity.EMPLOYEE : Capacity.NATURAL_PERSON } })

@@ -1,9 +1,12 @@
 import { isPosition } from '@/api/contract'
 import type { Party } from '@/api/contractMember'
+import { Capacity } from '@/api/space'
 import { dissolveGroup, enterGroup, leaveGroup } from '../chats/groups.ts'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { sendNotice } from '../notices/notices.ts'
+import { chooseIdentity } from '../spaces/identities.ts'
+import type { Identity } from '../spaces/records.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import { enterpriseOf, findContractMember, membersOf } from './contracts.ts'
 import { admitGuest, makeGuestFull, sendGuestAway } from './guests.ts'
@@ -13,12 +16,11 @@ import type { Contract, Member } from './records.ts'
 
 export interface Place { userId: number, party?: Party, isAgent?: boolean, entId?: number }
 
-/** The enterprise in whose name someone works in a node's space. A natural person has none. */
-export function findOwnEnterprise(api: Api, userId: number, nodeId: number): number | undefined {
-  const spaces = new Spaces(api)
-  const memberships = spaces.membershipsOf(userId, spaces.getNode(nodeId).spaceId)
-  return (memberships.find(row => row.nodeId === nodeId) ?? memberships[0])?.entId
-}
+/** A natural person is paid through the service enterprise, but acts for none. */
+export const employerOf = ({ isInternal, entId }: Identity): number | undefined => isInternal === Capacity.EMPLOYEE ? entId : undefined
+
+/** The enterprise in whose name someone works in a node's space. */
+export const findOwnEnterprise = (api: Api, userId: number, nodeId: number): number | undefined => employerOf(chooseIdentity(api, userId, nodeId))
 
 const authorisedPersonOf = (api: Api, entId?: number) => entId ? new Spaces(api).spaceOf(entId).authPersonId : undefined
 

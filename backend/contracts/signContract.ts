@@ -1,23 +1,15 @@
 import { isSignedAtProvider } from '@/api/contract'
 import { CredentialType } from '@/api/credential'
-import { SpaceState } from '@/api/space'
 import { WS_CMD } from '@/common/commands'
 import type { Api } from '../core/api.ts'
 import { grantCredential } from '../credentials/credentials.ts'
 import { sendNotice } from '../notices/notices.ts'
 import { Spaces } from '../spaces/spaces.ts'
+import { markSigned } from '../spaces/structure.ts'
 import { toContractInfo } from './contractInfo.ts'
 import { membersOf, spaceIdOf } from './contracts.ts'
 import { makeGuestFull } from './guests.ts'
 import type { Contract, Version } from './records.ts'
-
-/** A lower organisation or a work unit counts as created once its contract is signed. */
-function completePartyB(api: Api, { type, partybId }: Contract) {
-  if (type !== 'CONT_ORG' && type !== 'CONT_PRO') return
-  const spaces = new Spaces(api)
-  spaces.getNode(partybId).isSigned = true
-  if (type === 'CONT_ORG') spaces.spaceOf(partybId).state = SpaceState.NORMAL
-}
 
 function tellMembers(api: Api, contract: Contract) {
   const { id, type, name } = contract
@@ -37,7 +29,7 @@ export function signContract(api: Api, contract: Contract): Version {
   api.events.emit('contractSigning', { contract })
   const version = api.world.table('contractVersions').add(structuredClone({ contractId, signTime, terms, shown: toContractInfo(api, contract) }))
 
-  completePartyB(api, contract)
+  if (contract.partybId) markSigned(api, new Spaces(api).getNode(contract.partybId))
   for (const member of membersOf(api, contractId)) makeGuestFull(api, contract, member)
   if (holderId) grantCredential(api, { userId: holderId, spaceId: spaceIdOf(api, contract, 'PARTY_A'), type: CredentialType.OPERATION, contractId })
   tellMembers(api, contract)

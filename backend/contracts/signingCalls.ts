@@ -5,7 +5,7 @@ import {
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
-import { takeSecurityProof } from '../users/proofs.ts'
+import { takeProof } from '../users/proofs.ts'
 import { answerEntry, askForAmendment, backToEditing, entriesOf, lastConfirmation, startSigningConfirmation, toVote } from './confirmations.ts'
 import { getContract, mustBeMember } from './contracts.ts'
 import { signatoriesOf, signingPathOf, submitForSigning } from './provider.ts'
@@ -45,7 +45,7 @@ export function signingCalls(api: Api): void {
     if (confirmation.sts !== 'PROCESSING') throw new Refusal('该申请已结束')
     if (entry.sts !== 'PROCESSING') throw new Refusal('您已确认，请等待对方操作')
     if (confirmation.type === 'SIGN_CONFIRM' && sts === 'APPROVED') {
-      if (!isSignedAtProvider(getContract(api, confirmation.contractId).type)) takeSecurityProof(api, request)
+      if (!isSignedAtProvider(getContract(api, confirmation.contractId).type)) takeProof(api, request, 'securityPassword')
       else if (!notes) throw new Refusal('请填写真实姓名')
     }
     answerEntry(api, entry, sts, notes)

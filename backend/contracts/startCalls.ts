@@ -34,9 +34,8 @@ export function startCalls(api: Api): void {
 
   api.answer(startOrganisationPosition, { partyaId: read.id, partyaEntId: read.optional(read.id) }, (user, { partyaId, partyaEntId }) => {
     mustHold(api, user, partyaId, ToolCode.ORG_ECO_POS_MGMT)
-    // An enterprise that has nobody in this organisation or at its root can't be made its party.
-    const nodeIds = [partyaId, spaces.getNode(partyaId).rootId]
-    const isBehind = nodeIds.flatMap(spaces.membersOf).some(({ entId }) => entId === partyaEntId)
+    // Only the enterprise that runs the organisation can be named. Otherwise the initiator's own stands behind party A.
+    const isBehind = spaces.spaceOf(spaces.getNode(partyaId).rootId).operatorEntId === partyaEntId
     const draft = { name: contractTypeNames.CONT_ORG_JOB, initiatorId: user.id, partyaId, partyaEntId: isBehind ? partyaEntId : undefined }
     return toContractInfo(api, startContract(api, { type: 'CONT_ORG_JOB', ...draft }))
   })

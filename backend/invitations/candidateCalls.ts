@@ -6,7 +6,7 @@ import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import type { User } from '../users/records.ts'
-import { findUser } from '../users/userCalls.ts'
+import { findUser } from '../users/users.ts'
 import { roomInParty } from './inviteCalls.ts'
 
 const search = {

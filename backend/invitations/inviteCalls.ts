@@ -1,15 +1,16 @@
 import { isPosition } from '@/api/contract'
 import { parties, PARTY_SIZE, type Party } from '@/api/contractMember'
 import { answerContractInvitation, inviteToContract as sendInvitations, inviteTypes, type InviteType } from '@/api/invite'
-import { Capacity, isTemporary, SpaceType } from '@/api/space'
 import { agentsOf, enterpriseOf, findContractMember, getContract, membersOf, mustBeMember, nodeIdOf } from '../contracts/contracts.ts'
-import { mustFitSeat } from '../contracts/members.ts'
+import { employerOf, mustFitSeat } from '../contracts/members.ts'
 import type { Contract, Member } from '../contracts/records.ts'
 import { leadsParty, mustHaveFreeSeat, mustHaveOpenSeats } from '../contracts/seats.ts'
 import { pendingInvitationsOf } from '../contracts/subject.ts'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
+import { chooseIdentity, identityReaders, jobsOf } from '../spaces/identities.ts'
+import type { Identity } from '../spaces/records.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import { acceptInvitation, inviteToContract, refuseInvitation } from './invitations.ts'
 import type { ContractInvitation } from './records.ts'
@@ -77,19 +78,11 @@ export function inviteCalls(api: Api): void {
     for (const userId of userIds) inviteToContract(api, contract, { userId, byId: user.id, party, isAgent, replacedId })
   })
 
-  function mustWorkFor(userId: number, entId: number): number {
-    const role = spaces.roleAt(userId, entId)
-    if (!role || isTemporary(role) || spaces.spaceOf(entId).kind !== SpaceType.ENTERPRISE) throw new Refusal('您不是该企业的成员')
-    return entId
-  }
-
-  /** A member of the party's node takes part as what he is there. Anyone else chooses one of his enterprises, or none. */
-  function findEnterprise(contract: Contract, { userId, party }: ContractInvitation, chosenId?: number): number | undefined {
-    if (contract.type === 'CONT_ENT_JOB') return contract.partyaId
-    if (contract.type === 'CONT_INDUSTRY') return mustWorkFor(userId, enterpriseOf(contract, party)!)
-    const membership = spaces.membersOf(nodeIdOf(contract, party)).find(row => row.userId === userId)
-    if (membership) return membership.entId
-    return chosenId && mustWorkFor(userId, chosenId)
+  /** A member of the party's space takes part as what he is there. Anyone else chooses one of his enterprises, or none. */
+  function findEnterprise(contract: Contract, { userId, party }: ContractInvitation, wish: Partial<Identity>): number | undefined {
+    const nodeId = nodeIdOf(contract, party)
+    if (contract.type === 'CONT_INDUSTRY' && !jobsOf(api, userId).some(job => job.nodeId === nodeId)) throw new Refusal('您不是该企业的成员')
+    return employerOf(chooseIdentity(api, userId, nodeId, wish))
   }
 
   /** The contract may have moved on since the invitation was sent. */
@@ -103,16 +96,15 @@ export function inviteCalls(api: Api): void {
   api.answer(answerContractInvitation, {
     id: read.id,
     result: read.oneOf(['APPROVED', 'REJECTED']),
-    entId: read.optional(read.id),
-    isInternal: read.optional(read.oneOf(Capacity)),
-  }, (user, { id, result, entId: chosenId, isInternal }) => {
+    ...identityReaders,
+  }, (user, { id, result, ...wish }) => {
     const invitation = api.world.table('contractInvitations').get(id)
     if (invitation?.userId !== user.id) throw new Refusal('邀请不存在')
     if (invitation.sts !== 'PENDING') throw new Refusal(invitation.sts === 'CANCELED' ? '邀请已取消' : '该邀请已处理')
     const contract = getContract(api, invitation.contractId)
     if (result === 'REJECTED') return refuseInvitation(api, contract, invitation)
 
-    const entId = findEnterprise(contract, invitation, isInternal === Capacity.NATURAL_PERSON ? undefined : chosenId)
+    const entId = findEnterprise(contract, invitation, wish)
     if (invitation.isAgent) {
       mustStillHaveSeat(contract, invitation)
       mustFitSeat(contract, entId)

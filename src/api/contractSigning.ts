@@ -1,4 +1,5 @@
 import { call, type Id } from '@/common/call'
+import type { ContractAmendCard } from './cards'
 import type { ContractMember } from './contractMember'
 
 /** What the parties are asked: whether to sign the contract as it stands, or whether to amend a signed one. */
@@ -27,6 +28,20 @@ export interface ConfirmVote {
   confirmPartybList?: ConfirmEntry[]
   /** Missing for a user who has nothing to confirm. */
   confirmMeInfo?: ConfirmEntry
+}
+
+/** The card that shows in the contract's chat how a request to amend stands. */
+export function toAmendCard(currentContractId: Id, vote: ConfirmVote): ContractAmendCard {
+  const { sts, partyaSts, partybSts, expireTime, confirmPartyaList, confirmPartybList } = vote
+  const toPeople = (entries?: ConfirmEntry[]) => (entries ?? [])
+    .flatMap(({ id, moduleUserInfoResp: user }) => user ? [{ headImageUrl: user.headImageUrl, id: user.id, primaryId: id }] : [])
+  return {
+    currentContractId,
+    status: sts,
+    confirmPartyas: toPeople(confirmPartyaList).map(person => ({ ...person, partyaSts })),
+    confirmPartybs: toPeople(confirmPartybList).map(person => ({ ...person, partybSts })),
+    expireTime,
+  }
 }
 
 export const startConfirmation = call.post<{ contractId: Id, confirmType?: ConfirmType }>('/zanth-contract/app/contract-confirm/initiate')

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { inviteToContract } from '@/api/contract'
+import { inviteToContract } from '@/api/invite'
 import { inviteToSpace } from '@/api/joining'
 import { enumsType } from '@/common/enums'
 import { pinia } from './pinia'

@@ -1,5 +1,6 @@
 import type { Ref } from 'vue'
-import { answerConfirmation, getConfirmVote, getContractBaseInfo, startConfirmation, type ConfirmParty } from '@/api/contract'
+import { getContractBaseInfo, type ContractBaseInfo } from '@/api/contract'
+import { answerConfirmation, ConfirmStep, getAmendmentVote, startConfirmation, toAmendCard, type ConfirmType } from '@/api/contractSigning'
 import { sendGroupMessage, type ChatMessage } from '@/api/im'
 import type { BusinessTalk } from '@/api/talk'
 import type { Id } from '@/common/call'
@@ -81,13 +82,13 @@ const obstacles = {
 } as const
 
 export async function enterChannel(contractId: Id): Promise<void> {
-  const contract = await whileHere(getContractBaseInfo(contractId))
+  const contract = await whileHere(getContractBaseInfo({ id: contractId }))
   const obstacle = (Object.keys(obstacles) as (keyof typeof obstacles)[]).find(flag => contract[flag] === 'N')
   if (obstacle) {
     removeStorage('goContractState')
     return showToast(obstacles[obstacle])
   }
-  const { id, groupId, groupName, sts, contType, channelId } = contract
+  const { id, groupId, groupName, sts, contType, channelId } = contract as Required<ContractBaseInfo>
   contractStore.setCurrentContractId(id)
   const chatIdx = openGroupChat(groupId, groupName)
   await openPage('pages/chat/chat-box', { chatIdx, scene: CONTRACTCHANNEL, sceneStatus: sts, contractType: contType, id, channelId })
@@ -182,29 +183,20 @@ export function matchChatData<Item extends { id: Id }>(chats: Chat[], list: Item
 
 /* Changing a signed contract: both parties are asked, and a card in their chat shows how it stands. */
 
-async function sendContractConfirmCard(currentContractId: Id, groupId: number): Promise<void> {
-  const { sts, partyaSts, partybSts, expireTime, confirmPartyaList, confirmPartybList } = await getConfirmVote(currentContractId)
-  const toPeople = (parties: ConfirmParty[] | null | undefined, answer: object) => (parties ?? []).flatMap(({ id, moduleUserInfoResp: user }) =>
-    user ? [{ headImageUrl: user.headImageUrl, id: user.id, primaryId: id, ...answer }] : [])
-  const content = JSON.stringify({
-    currentContractId,
-    status: sts,
-    confirmPartyas: toPeople(confirmPartyaList, { partyaSts }),
-    confirmPartybs: toPeople(confirmPartybList, { partybSts }),
-    expireTime,
-  })
+async function sendContractConfirmCard(id: Id, groupId: number): Promise<void> {
+  const content = JSON.stringify(toAmendCard(id, await getAmendmentVote({ id })))
   await sendGroupCard({ groupId, type: MESSAGE_TYPE.MSG_CARD_CONTRACT_AMEND, content })
 }
 
-export async function admendConstract(groupId: number, confirmType = 'REDIT_CONFIRM'): Promise<void> {
+export async function admendConstract(groupId: number, confirmType: ConfirmType = 'REDIT_CONFIRM'): Promise<void> {
   const { currentContractId } = contractStore
-  await startConfirmation(currentContractId, confirmType)
+  await startConfirmation({ contractId: currentContractId, confirmType })
   await sendContractConfirmCard(currentContractId, groupId)
 }
 
-export async function handleVoteContract(vote: { confirmPartyId: Id, sts: string }, groupId: number): Promise<void> {
+export async function handleVoteContract(vote: { confirmPartyId: Id, sts: 'APPROVED' | 'FAILED' }, groupId: number): Promise<void> {
   const { currentContractId } = contractStore
   const isCounted = await answerConfirmation(vote)
-  contractStore.sendContractMessage('startConfirm', 'global', { type: 100 })
+  contractStore.sendContractMessage('startConfirm', 'global', { type: ConfirmStep.REFRESH })
   if (isCounted) await sendContractConfirmCard(currentContractId, groupId)
 }

@@ -1,4 +1,4 @@
-import { answerContractInvitation } from '@/api/contract'
+import { answerContractInvitation } from '@/api/invite'
 import { JoinAnswer, type JoinIdentity } from '@/api/joining'
 import { getMemberships } from '@/api/spaceMember'
 import { answerSpaceInvitation } from '@/api/joining'
