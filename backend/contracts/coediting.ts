@@ -8,7 +8,7 @@ import { read } from '../core/read.ts'
 import { findContractMember, getEditableContract, mustBeMember } from './contracts.ts'
 import { getModule, toModule } from './modules.ts'
 import type { Contract } from './records.ts'
-import { roomOf, roomsOf } from './rooms.ts'
+import { roomOf, roomsOf, tellPartiesChanged } from './rooms.ts'
 
 const APP_TERMINAL = 3
 
@@ -50,6 +50,7 @@ export function coediting(api: Api): void {
   api.events.on('contractMemberLeft', ({ contract, userId }) => {
     const room = roomOf(api, contract.id)
     for (const connection of room.present) if (connection.userId === userId) room.leave(connection)
+    tellPartiesChanged(api, contract)
   })
 
   hub.onFrame(WS_CMD.PAGE_PRESENCE, { docId: read.id, viewStatus: read.oneOf([0, 1]) }, (from, { docId, viewStatus }) => {

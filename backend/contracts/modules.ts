@@ -1,12 +1,12 @@
 import { toFlag, type ContractType } from '@/api/contract'
 import { parties } from '@/api/contractMember'
-import type { ContractModule, ModuleContents, ModuleData, ModuleType, OrgTarget } from '@/api/contractModule'
+import type { ContractModule, ModuleContents, ModuleData, ModuleType, OrgTarget, ProPost } from '@/api/contractModule'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { countDays, stagesOf, toStage } from '../tasks/stages.ts'
 import { toAttachment } from './attachment.ts'
 import { agentsOf } from './contracts.ts'
-import type { Contract, Module, Target } from './records.ts'
+import type { Contract, Module, Post, Target } from './records.ts'
 import { pendingInvitationsOf, toModuleUser, toSubject } from './subject.ts'
 import { toContractTools } from './tools.ts'
 
@@ -32,6 +32,8 @@ function toTarget({ signTime = Date.now() }: Contract, target: Target, index: nu
   const days = target.timeLimitType === 'LIMITED' && target.endDateStr ? countDays(signTime, `${target.endDateStr} 23:59`) : undefined
   return { ...target, title: `目标${index + 1}`, allDay: days?.all, remainDay: days && days.all - days.passed }
 }
+const toPost = (api: Api, { id, name, notes, userId }: Post): ProPost =>
+  ({ id, postName: name, notes, userInfoResp: userId ? toModuleUser(api, userId) : undefined })
 const isWritten = ({ targetName, timeLimitType, endDateStr }: Target) => !!targetName.trim() && (timeLimitType === 'UNLIMITED' || !!endDateStr)
 
 const kinds: { [Type in ModuleType]: ModuleKind<ModuleContents[Type]> } = {
@@ -70,9 +72,7 @@ const kinds: { [Type in ModuleType]: ModuleKind<ModuleContents[Type]> } = {
   },
   POST: {
     title: '项目岗位',
-    toContent: ({ terms }, api) => ({
-      proPostRespList: terms.posts.map(({ id, name, notes, userId }) => ({ id, postName: name, notes, userInfoResp: userId ? toModuleUser(api, userId) : undefined })),
-    }),
+    toContent: ({ terms }, api) => ({ proPostRespList: terms.posts.map(post => toPost(api, post)) }),
     isShown: ({ terms }) => terms.posts.length > 0,
   },
   POST_RULE: {

@@ -2,6 +2,8 @@ import { ConfirmStep } from '@/api/contractSigning'
 import { WS_CMD } from '@/common/commands'
 import type { Api } from '../core/api.ts'
 import type { Connection } from '../core/hub.ts'
+import { modulesOf, toModule } from './modules.ts'
+import type { Contract } from './records.ts'
 
 /** A module in someone's hands. `extFiled` and `optUser` are what the others are shown. */
 export interface Lock { connection: Connection, regionId: number, extFiled: string, optUser: { id: number, terminal: number } }
@@ -58,4 +60,10 @@ export function roomOf(api: Api, contractId: number): Room {
 /** Has the phones that show a contract load it again. It is for changes that no phone announces, such as those of a deadline. */
 export function tellChanged(api: Api, contractId: number): void {
   roomOf(api, contractId).tell(WS_CMD.SIGN_CONFIRM, { confirmType: 'SIGN_CONFIRM', extFiled: JSON.stringify({ type: ConfirmStep.REFRESH }) })
+}
+
+/** The same for the parties alone. No phone announces an invitation, nor a removal on the member pages. */
+export function tellPartiesChanged(api: Api, contract: Contract): void {
+  const subject = toModule(contract, modulesOf(api, contract.id).find(({ type }) => type === 'SUBJECT')!)
+  roomOf(api, contract.id).tell(WS_CMD.MODULE_CHANGE, { regionId: subject.id, extFiled: JSON.stringify(subject) })
 }

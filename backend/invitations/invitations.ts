@@ -4,6 +4,7 @@ import { WS_CMD } from '@/common/commands'
 import { enterpriseOf, findContractMember, nodeIdOf } from '../contracts/contracts.ts'
 import { dissolveContract, placeMember, removeMember } from '../contracts/members.ts'
 import type { Contract } from '../contracts/records.ts'
+import { tellPartiesChanged } from '../contracts/rooms.ts'
 import { pendingInvitationsOf } from '../contracts/subject.ts'
 import type { Api } from '../core/api.ts'
 import { sendNotice, updateMatter } from '../notices/notices.ts'
@@ -45,6 +46,7 @@ export function inviteToContract(api: Api, contract: Contract, draft: Draft): Co
       industryId: space.industryId,
     },
   })
+  tellPartiesChanged(api, contract)
   return invitation
 }
 

@@ -111,7 +111,8 @@ export interface ContractModule<Type extends ModuleType = ModuleType> {
 }
 
 /** The content of a module as it is now. */
-export type ModuleData<Type extends ModuleType = ModuleType> = ModuleContents[Type] & { contractModuleResp: ContractModule<Type>, showFlag: Flag, completeFlag: Flag }
+export type ModuleData<Type extends ModuleType = ModuleType> = ModuleContents[Type]
+  & { contractModuleResp: ContractModule<Type>, showFlag: Flag, completeFlag: Flag }
 
 export const findModule = <Type extends ModuleType>(contract: { contractModuleList?: ContractModule[] } | null | undefined, type: Type) =>
   contract?.contractModuleList?.find(({ moduleType }) => moduleType === type) as ContractModule<Type> | undefined

@@ -123,7 +123,10 @@ export const app = {
   },
 
   initWebSocket(): void {
-    onConnect(() => void (app.reconnecting ? app.onReconnectWs() : app.pullMissedMessages()))
+    onConnect(() => {
+      void (app.reconnecting ? app.onReconnectWs() : app.pullMissedMessages())
+      sendEvent('SOCKET_SIGNED_IN')
+    })
     onMessage((cmd, data) => handleFrame(cmd, data, app))
     onClose(({ code }) => {
       console.log('at app: ws断开', code)

@@ -1,8 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import type { ModuleData } from '@/api/contractModule'
 import { WS_CMD } from '@/common/commands'
 import { sendMessage } from '@/common/wssocket'
 import { relaunch } from '@/platform/navigation'
 import { getRecord, getStorage, setRecord, setStorage } from '@/platform/storage'
+import { updatePostRule } from './contractSaves'
 import { contractStore } from './contractStore'
 import { userStore } from './userStore'
 
@@ -12,7 +14,7 @@ let asked: string[] = []
 vi.mock('@/platform/network', () => ({
   getNetworkType: () => 'wifi',
   async sendRequest({ url }: { url: string }) {
-    const path = url.replace(/^.*\/(?=[^/]+\/[^/]+$)/, '')
+    const path = url.split('?')[0]!.split('/').slice(-2).join('/')
     asked.push(path)
     return path in answers ? { code: 1000, data: await answers[path] } : { code: 5000, message: '拒绝' }
   },
@@ -48,7 +50,7 @@ beforeEach(async () => {
     'info/92': { content: '第一条' },
     'contract-module-chat/pageList': { data: [], totalCount: 0 },
   }
-  contractStore.setGroupInfo({ id: 70 })
+  userStore.setUserInfo({ id: 1, nickName: '顾明远', headImageUrl: 'a.png' })
   await contractStore.getContractInfo(9)
   await settle()
   vi.clearAllMocks()
@@ -71,6 +73,35 @@ test('a contract that answers late doesn\'t replace the one opened since', async
   answerLate({ ...contract, id: 8 })
   await late
   expect(contractStore.contractObj.id).toBe(9)
+})
+
+test('nothing of a contract stays under another that fails to load, not even an answer that comes late', async () => {
+  let answerLate = (_content: object) => {}
+  answers['info/92'] = new Promise((resolve) => { answerLate = resolve })
+  const late = contractStore.updateModuleData({ docId: 9, regionId: 92, extFiled: '{"moduleType":"CONTENT"}' })
+  contractStore.takeLock(contractStore.contractObj.contractModuleList[1]!)
+  contractStore.againDialog = true
+  await expect(contractStore.getContractInfo(8)).rejects.toBeDefined()
+  answerLate({ content: '第二条' })
+  await late
+  const { contractObj, allModuleData, currentPeopleInfo, againDialog } = contractStore
+  expect([contractObj, allModuleData, currentPeopleInfo, againDialog]).toEqual([{ contractModuleList: [] }, {}, {}, false])
+  expect(frames().map(({ cmd, data }) => [cmd, data.docId])).toEqual([[6, 9], [7, 9], [10, '9-chat'], [10, 9]])
+})
+
+test('a preview is read-only and deaf to the frames of its contract', async () => {
+  answers['his/info'] = { ...contract, contName: '第一版', sts: 'EDITING' }
+  await contractStore.getContractHisInfo(9)
+  await contractStore.signSuccessContract({ docId: 9 })
+  expect(contractStore).toMatchObject({ contractObj: { contName: '第一版' }, isDisabled: true, signCompleteDialog: false })
+})
+
+test('a failed deletion of the rules hides them for nobody', async () => {
+  contractStore.allModuleData.POST_RULE = { contractModuleResp: { id: 93, contractId: 9, moduleType: 'POST_RULE', showFlag: 'Y' } } as ModuleData<'POST_RULE'>
+  await expect(updatePostRule([], 'N')).rejects.toBeDefined()
+  answers['modify/postRule'] = null
+  await updatePostRule([], 'N')
+  expect(frames().map(({ data }) => JSON.parse(data.extFiled).showFlag)).toEqual(['Y', 'N'])
 })
 
 test.each([
@@ -105,8 +136,8 @@ test.each([
 })
 
 test.each([
-  [2, 1, 'enterSignDialog', false],
-  [2, 2, 'backTipDialog', false],
+  [2, 1, 'enterSignDialog', true],
+  [2, 2, 'backTipDialog', true],
   [2, 3, 'signCompleteDialog', true],
   [2, 4, 'rejectEnterDialog', false],
   [2, 100, '', true],
@@ -126,6 +157,7 @@ test.each([
 })
 
 test('a changed module is hidden or shown and read again; new parties may change who the user is', async () => {
+  await contractStore.updateModuleData({ docId: 9, regionId: 92, extFiled: 'no JSON' })
   await contractStore.updateModuleData({ docId: 9, regionId: 92, extFiled: '{"moduleType":"CONTENT","showFlag":"N"}' })
   expect(contractStore.contractObj.contractModuleList[1]!.showFlag).toBe('N')
   expect(asked).toEqual(['info/92', 'contract-module-chat/pageList'])
@@ -134,17 +166,17 @@ test('a changed module is hidden or shown and read again; new parties may change
 })
 
 test('frames say what happened, in whose name and where', async () => {
-  userStore.setUserInfo({ id: 5, nickName: '陈思雨', headImageUrl: '' })
   contractStore.sendContractMessage('startConfirm', 'global', { type: 100 })
   contractStore.setRemoveUserIds([])
+  userStore.setUserInfo({ id: 5, nickName: '陈思雨', headImageUrl: '' })
   await contractStore.relyIdSendContractMessage(9)
-  contractStore.rejectContractEnter(9)
+  await contractStore.rejectContractEnter(9)
   const guest = { id: 5, terminal: 3, userName: '陈思雨', headImage: '' }
   expect(frames()).toEqual([
     { cmd: WS_CMD.SIGN_CONFIRM, data: { docId: 9, groupId: 70, confirmType: 'SIGN_CONFIRM', extFiled: '{"type":100}', optUser } },
     { cmd: WS_CMD.REMOVE_PEOPLE, data: { docId: '9-chat', groupId: 70, userIds: [], extFiled: '{}', optUser } },
     { cmd: WS_CMD.MODULE_CHANGE, data: { docId: 9, regionId: 91, groupId: 70, extFiled: '{"moduleType":"SUBJECT"}', optUser: guest } },
-    { cmd: WS_CMD.SIGN_CONFIRM, data: { docId: 9, groupId: '123', confirmType: 'SIGN_CONFIRM', extFiled: '{"type":4}', optUser: guest } },
+    { cmd: WS_CMD.SIGN_CONFIRM, data: { docId: 9, regionId: 'global', groupId: 70, confirmType: 'SIGN_CONFIRM', extFiled: '{"type":4}', optUser: guest } },
   ])
 })
 
@@ -154,6 +186,8 @@ test.each([
 ])('taken out of the contract, %s goes on', async (_, memberships, page) => {
   setRecord('current-space-data', { id: 31, opeId: 11, spaceType: 1 })
   answers['digital-space-member/list'] = memberships
+  await contractStore.exitContract({ docId: 8 })
+  expect(relaunch).not.toHaveBeenCalled()
   await contractStore.exitContract({ docId: '9-chat', regionId: 'global' })
   expect(vi.mocked(relaunch).mock.calls[0]![0]).toBe(page)
 })

@@ -1,21 +1,27 @@
 import { defineStore } from 'pinia'
-import * as api from '@/api/contract'
-import type { ChatGroup } from '@/api/group'
-import { getEnterprise, getSpaceContent, SpaceType, type SpaceContent } from '@/api/space'
-import { getMemberships } from '@/api/spaceMember'
+import {
+  contractTypeNames, getContract, getContractIdentity, getContractVersion, isPosition, type ContractIdentity, type ContractInfo, type ContractType,
+} from '@/api/contract'
+import type { MemberTag, Party } from '@/api/contractMember'
+import { findModule, getModuleComments, getModuleData, type ContractModule, type ModuleComment, type ModuleData, type ModuleType } from '@/api/contractModule'
+import { ConfirmStep, type ConfirmVote } from '@/api/contractSigning'
+import type { ChatGroup } from '@/api/im'
+import { getSpaceContent, type SpaceContent } from '@/api/space'
+import type { Id, Rows } from '@/common/call'
 import { isSame } from '@/common/isSame'
+import { listen } from '@/platform/events'
 import { showToast } from '@/platform/feedback'
-import { pageStack, relaunch, topPage, whileHere } from '@/platform/navigation'
-import { getStorage, removeStorage, setRecord } from '@/platform/storage'
-import { sendContractFrame, type ContractFrame, type DocLock, type FrameKind } from './contractFrames'
-import { getCurrentSpace, setCurrentSpace } from './currentSpace'
+import { openPage, relaunch, whileHere } from '@/platform/navigation'
+import { getStorage, removeStorage } from '@/platform/storage'
+import { closedDialogs, closedFigurePopups, closedSigningDialogs, type ContractDialog } from './contractDialogs'
+import { readExt, sendContractFrame, Terminal, toFrameModule, type ContractFrame, type DocLock, type FrameKind, type FramePlace } from './contractFrames'
+import { findEnterpriseSpace, isInCurrentSpace, keepCurrentSpace, setSpaceData } from './contractSpace'
+import { getCurrentSpace } from './currentSpace'
 import { pinia } from './pinia'
 import { resetAtLogout } from './resetAtLogout'
 import { userStore } from './userStore'
 
-type Id = number | string
-
-/** The subject of a complaint and the place where it was raised. */
+/** What someone complains about, and where it was met. */
 export interface ComplaintParam {
   scene: Id
   subType: string
@@ -25,83 +31,92 @@ export interface ComplaintParam {
   targetName: string
 }
 
-/** Opened by what the other side does; the contract view shows them. */
-const closedDialogs = {
-  enterSignDialog: false,
-  backTipDialog: false,
-  signCompleteDialog: false,
-  rejectEnterDialog: false,
+/** All that belongs to one contract. Opening another starts from this again. */
+const noContract = () => ({
+  /** The contract that is being worked on, from the moment that it is asked for. It is empty while `contractObj` holds a preview. */
+  openId: '',
+  contractObj: { contractModuleList: [] } as Pick<ContractInfo, 'contractModuleList'> & Partial<ContractInfo>,
+  /** Who the user is in it. */
+  currentPeopleInfo: {} as Partial<ContractIdentity>,
+  allModuleData: {} as { [Type in ModuleType]?: ModuleData<Type> },
+  allMessageData: {} as { [Type in ModuleType]?: Rows<ModuleComment> },
+  /** Every lock on it, the user's own included. */
+  docLockInfoList: [] as DocLock[],
+  /** The module that is in the user's hands. */
+  ownLock: undefined as ContractModule | undefined,
+  /** A module's field has the focus, so the footer makes room for the keyboard. */
+  inputState: false,
+  /** The module on which a comment is being written. */
+  currentModule: undefined as ContractModule | undefined,
+  voteInfo: undefined as ConfirmVote | undefined,
+  /** The element that the contract view scrolls to. */
+  scrollIntoView: '',
+  ...closedDialogs,
+})
+
+const partyTags: Partial<Record<ContractType, Record<Party, string>>> = {
+  CONT_PRO: { PARTY_A: '甲方', PARTY_B: '乙方' },
+  CONT_ORG: { PARTY_A: '上级组织', PARTY_B: '下级组织' },
 }
 
-/** The steps of confirming and signing, by their number in the frame. */
-const confirmSteps: Record<number, { dialog?: keyof typeof closedDialogs, isChanged?: boolean }> = {
-  1: { dialog: 'enterSignDialog' },
-  2: { dialog: 'backTipDialog' },
-  3: { dialog: 'signCompleteDialog', isChanged: true },
-  4: { dialog: 'rejectEnterDialog' },
-  100: { isChanged: true },
+/** What the other party's steps tell a representative or the initiator. */
+const stepDialogs: Partial<Record<ConfirmStep, ContractDialog>> = {
+  [ConfirmStep.SUBMITTED]: 'enterSignDialog',
+  [ConfirmStep.BACK_TO_EDIT]: 'backTipDialog',
+  [ConfirmStep.BOTH_CONFIRMED]: 'signCompleteDialog',
 }
 
-/** Answers can overtake each other: one that was asked for before the last that was kept is old news. */
-function keepOrder() {
-  let asked = 0
-  let kept = 0
-  return () => {
-    const own = ++asked
-    return () => {
-      if (own < kept) return false
-      kept = own
-      return true
-    }
-  }
-}
-const askContract = keepOrder()
-const askIdentity = keepOrder()
+let lastRequest = 0
+/** Answers to the requests up to this number belong to a contract that has been closed since. */
+let closedAfter = 0
+const keptRequests = new Map<string, number>()
 
-/** The space in which the user takes part in a contract. */
-async function findOwnSpace(contract: api.ContractInfo, { id, partyType, memberTagList }: api.ContractIdentity): Promise<number | undefined> {
-  const { contType, partyaId, partyaEntId, partyaSpaceId, partybEntId, partybSpaceId } = contract
-  const spaceOf = async (entId: number) => (await getEnterprise({ entId })).spaceId
-  if (contType === 'CONT_PRO' || contType === 'CONT_ORG') return { PARTY_A: partyaSpaceId, PARTY_B: partybSpaceId }[partyType]
-  if (contType === 'CONT_INDUSTRY') return spaceOf(partyType === 'PARTY_A' ? partyaEntId : partybEntId)
-  if (contType === 'CONT_ORG_JOB' && memberTagList.includes('AUTHORIZER')) {
-    const memberships = await getMemberships({ spaceId: partyaSpaceId, opeId: partyaId, spaceType: SpaceType.ORGANISATION, userId: id })
-    if (!memberships.length) return spaceOf(partyaEntId)
-  }
-  return partyaSpaceId
+/** Responses can arrive out of order. One counts only if its contract is still open and no later one for the same entry has been kept. */
+async function keepInOrder<Answer>(entry: string, request: Promise<Answer>, keep: (answer: Answer) => void): Promise<boolean> {
+  const own = ++lastRequest
+  const answer = await request
+  if (own <= closedAfter || own < (keptRequests.get(entry) ?? 0)) return false
+  keptRequests.set(entry, own)
+  keep(answer)
+  return true
 }
 
-function keepCurrentSpace(space: SpaceContent): SpaceContent {
-  setRecord('current-space-details-data', space)
-  setCurrentSpace(space)
-  return space
-}
+const hasTags = (...tags: MemberTag[]) => ({ currentPeopleInfo }: { currentPeopleInfo: Partial<ContractIdentity> }) =>
+  tags.every(tag => currentPeopleInfo.memberTagList?.includes(tag))
 
-/** The contract that the user has open, as all its parties see it. */
+/** The contract that the user has open, as all its parties see it. Saving is in `contractSaves`, and the steps to a signature in `contractSigning`. */
 export const contractStore = defineStore('contract', {
   state: () => ({
-    contractObj: { contractModuleList: [] } as Pick<api.ContractInfo, 'contractModuleList'> & Partial<api.ContractInfo>,
-    /** Who the user is in it. */
-    currentPeopleInfo: {} as Partial<api.ContractIdentity>,
-    /** Content and comments of its modules, by type. */
-    allModuleData: {} as Record<string, api.ModuleData>,
-    allMessageData: {} as Record<string, api.ModuleComments>,
-    docLockInfoList: [] as DocLock[],
-    /** The group of its channel. */
+    ...noContract(),
+    /** The chat group of its channel. */
     group: {} as Partial<ChatGroup>,
     /** The contract whose channel is being opened. */
     currentContractId: '' as Id,
     currentContractType: '',
-    /** The element that the contract view scrolls to. */
-    scrollIntoView: '',
     currentComplaintParam: {} as Partial<ComplaintParam>,
-    ...closedDialogs,
   }),
   getters: {
+    /** Nothing can be edited: the contract is past its drafting, is a preview, or the user is not in it. */
+    isDisabled: ({ openId, contractObj, currentPeopleInfo }) => !openId || contractObj.sts !== 'EDITING' || !currentPeopleInfo.id,
+    isAgent: hasTags('AGENT'),
+    isInitiator: hasTags('INITIATOR'),
+    /** The user represents that party. */
+    isPartyA: hasTags('AGENT', 'PARTY_A'),
+    isPartyB: hasTags('AGENT', 'PARTY_B'),
+    isPartyAPeople: hasTags('PARTY_A'),
+    isPartyBPeople: hasTags('PARTY_B'),
+    /** The user is the initiator and sits as that party's representative. */
+    enterPartya: hasTags('INITIATOR', 'AGENT', 'PARTY_A'),
+    enterPartyb: hasTags('INITIATOR', 'AGENT', 'PARTY_B'),
+    isOrgPro: ({ contractObj: { contType } }) => contType === 'CONT_PRO' || contType === 'CONT_ORG',
+    isOrgJob: ({ contractObj }) => isPosition(contractObj.contType),
+    partyaTag: ({ contractObj }) => partyTags[contractObj.contType!]?.PARTY_A,
+    partybTag: ({ contractObj }) => partyTags[contractObj.contType!]?.PARTY_B,
     getPartyaTitle: ({ allModuleData }) => allModuleData.SUBJECT?.partyaTitle,
     getPartybTitle: ({ allModuleData }) => allModuleData.SUBJECT?.partybTitle,
-    /** The user signs for one of the parties. */
-    isAgent: ({ currentPeopleInfo }) => !!currentPeopleInfo.memberTagList?.includes('AGENT'),
+    getContractText: ({ contractObj }) => contractTypeNames[contractObj.contType!] ?? '',
+    /** Where the frames about the open contract go. */
+    framePlace: ({ contractObj, group }): FramePlace => ({ docId: contractObj.id, groupId: contractObj.channelInfo?.groupId ?? group.id }),
   },
   actions: {
     setCurrentContractId(id: Id) { this.currentContractId = id },
@@ -109,118 +124,207 @@ export const contractStore = defineStore('contract', {
     setGroupInfo(group: Partial<ChatGroup>) { this.group = group },
     setCurrentComplaintParam(param: ComplaintParam) { this.currentComplaintParam = param },
     clearContractDialogState() { Object.assign(this, closedDialogs) },
+    /** Scrolls the contract view to a module. */
+    tabChange(moduleId: Id) { this.scrollIntoView = `contract-view-${moduleId}` },
 
-    /** Loads or reloads a contract, and tells the other parties that the user is present. */
+    /* Loading */
+
+    /** Opens a contract, or shows how it is now, and tells the others that the user is there. */
     async getContractInfo(id: Id) {
-      const isNews = askContract()
-      const page = topPage()
-      const contract = await api.getContract(id)
-      if (!contract || !isNews()) return
-      this.contractObj = contract
-      this.allModuleData = {}
-      this.allMessageData = {}
-      for (const module of contract.contractModuleList) this.loadModule(module.id, module.moduleType)
-      const identity = await this.getCurrentPeopleInfo(id)
-      if (this.contractObj.id !== contract.id) return
+      if (!isSame(this.openId, id)) {
+        this.closeContract()
+        this.openId = String(id)
+      }
+      const identity = this.getCurrentPeopleInfo(id).catch(() => null)
+      const isKept = await keepInOrder('contract', getContract({ id }), (contract) => {
+        if (contract) Object.assign(this, { contractObj: contract }, closedFigurePopups)
+      })
+      if (!isKept) return
+      this.markLockedModules()
+      for (const module of this.contractObj.contractModuleList) void this.loadModule(module)
+
+      const own = await identity
+      if (!own || !isSame(this.contractObj.id, id)) return
       this.sendContractChatMessage('enterPage')
       this.sendContractMessage('enterPage')
+      // A lock ends with its socket, so one that is still in use is asked for again.
+      if (this.ownLock) this.takeLock(this.ownLock)
       if (!['1', '2'].includes(String(getStorage('goContractState')))) return
-      // Whoever opened the contract from outside its space works in that space from now on.
       removeStorage('goContractState')
-      const spaceId = await findOwnSpace(contract, identity)
-      if (!spaceId) return
-      const space = await getSpaceContent({ spaceId })
-      if (!page || pageStack.includes(page)) keepCurrentSpace(space)
+      await setSpaceData(this.contractObj as ContractInfo, own)
     },
-    /** Content and comments fill their places when they come, unless another contract is open by then. */
-    loadModule(id: Id, moduleType: string) {
-      const contractId = this.contractObj.id!
-      const isOpen = () => this.contractObj.id === contractId
-      api.getModuleData(id).then((data) => { if (isOpen()) this.allModuleData[moduleType] = data }, () => {})
-      api.getModuleComments(contractId, id).then((comments) => { if (isOpen()) this.allMessageData[moduleType] = comments }, () => {})
+    /** The request function has told a failure, and the contract stays as it was. */
+    async reload() {
+      if (this.openId) await this.getContractInfo(this.openId).catch(() => {})
     },
-    async getCurrentPeopleInfo(contractId: Id): Promise<api.ContractIdentity> {
-      const isNews = askIdentity()
-      const identity = await api.getContractIdentity(contractId)
-      if (isNews()) this.currentPeopleInfo = identity
-      return identity
+    /** Leaves the open contract: the others are told, and nothing of it stays. */
+    closeContract() {
+      if (this.openId && this.currentPeopleInfo.id && this.contractObj.id) {
+        this.releaseLock()
+        this.sendContractChatMessage('leavePage')
+        this.sendContractMessage('leavePage')
+      }
+      closedAfter = lastRequest
+      Object.assign(this, noContract())
     },
+    /** Loads a module's content and comments. After a failure it keeps what it had. */
+    async loadModule({ id, moduleType }: Pick<ContractModule, 'moduleType'> & { id: Id }) {
+      await Promise.allSettled([this.getModuleData(id, moduleType), this.getChatMessage(id, moduleType)])
+    },
+    async getModuleData(id: Id, moduleType: ModuleType) {
+      await keepInOrder(moduleType, getModuleData({ id }), (data) => {
+        Object.assign(this.allModuleData, { [moduleType]: data })
+        const module = findModule(this.contractObj, moduleType)
+        if (module && data.showFlag) module.showFlag = data.showFlag
+        // The contract's own record repeats these, and is not loaded again when a module changes.
+        if ('contName' in data) this.contractObj.contName = data.contName
+        if ('partyaMemberList' in data) Object.assign(this.contractObj, { partyaEntId: data.partyaEntId, partybEntId: data.partybEntId })
+      })
+    },
+    async getChatMessage(moduleId: Id, moduleType: ModuleType) {
+      const request = getModuleComments({ contractId: this.openId, moduleId, current: 1, pageSize: 2000 })
+      await keepInOrder(`${moduleType} comments`, request, (comments) => { this.allMessageData[moduleType] = comments })
+    },
+    /** It answers for any contract, and keeps the answer only for the open one. */
+    async getCurrentPeopleInfo(contractId: Id): Promise<ContractIdentity | null> {
+      const request = getContractIdentity({ id: contractId })
+      if (isSame(contractId, this.openId)) await keepInOrder('identity', request, (identity) => { this.currentPeopleInfo = identity ?? {} })
+      return request
+    },
+
+    /* Previews. They close the open contract, which its page opens again when it shows. */
+
+    async showPreview(ask: () => Promise<ContractInfo | null>) {
+      this.closeContract()
+      await keepInOrder('contract', ask(), (contract) => { if (contract) this.contractObj = contract })
+    },
+    getContractCurrentInfo(id: Id): Promise<void> {
+      return this.showPreview(() => getContract({ id }))
+    },
+    getContractHisInfo(id: Id, docId?: Id): Promise<void> {
+      return this.showPreview(() => getContractVersion({ id, docId: docId || undefined }))
+    },
+
+    /* The way to the space */
+
     /** Makes a space the current one, for the next page. */
     async getSpaceContent(spaceId: Id): Promise<SpaceContent> {
       return keepCurrentSpace(await whileHere(getSpaceContent({ spaceId })))
     },
+    /** Party B's authorised person may be a stranger to the contract's space. He goes to his enterprise's. */
+    async backSpace() {
+      const { id, partyType, memberTagList } = this.currentPeopleInfo
+      if (partyType === 'PARTY_B' && memberTagList!.includes('AUTHORIZER') && !await whileHere(isInCurrentSpace(id!))) {
+        await this.getSpaceContent((await whileHere(findEnterpriseSpace(this.contractObj.partybEntId)))!)
+      }
+      else if (!getCurrentSpace().id) await whileHere(setSpaceData(this.contractObj as ContractInfo, this.currentPeopleInfo as ContractIdentity))
+      await openPage('pages/space-details/space-details')
+    },
+
+    /* To the other parties */
 
     sendContractMessage(kind: FrameKind, regionId: Id = 'global', ext?: object) {
-      sendContractFrame(kind, this.currentPeopleInfo, { docId: this.contractObj.id, regionId, groupId: this.group.id }, ext)
+      sendContractFrame(kind, this.currentPeopleInfo, { ...this.framePlace, regionId: kind === 'startConfirm' ? undefined : regionId }, ext)
     },
     /** The conversation of a contract is a document of its own. */
-    sendContractChatMessage(kind: FrameKind, fields?: object) {
-      const place = { docId: `${this.contractObj.id}-chat`, regionId: 'global', groupId: this.group.id }
-      sendContractFrame(kind, this.currentPeopleInfo, { ...place, ...fields })
+    sendContractChatMessage(kind: 'enterPage' | 'leavePage' | 'removePeople', place: FramePlace = { regionId: 'global' }) {
+      sendContractFrame(kind, userStore.userInfo, { ...this.framePlace, docId: `${this.contractObj.id}-chat`, ...place })
     },
-    /** Tells the others that these users were removed from the channel. */
+    takeLock(module: ContractModule) {
+      this.ownLock = module
+      this.sendContractMessage('startEdit', module.id, toFrameModule(module))
+    },
+    releaseLock() {
+      if (!this.ownLock) return
+      const { id } = this.ownLock
+      this.sendContractMessage('stopEdit', id, toFrameModule(this.ownLock))
+      this.ownLock = undefined
+      // The tap that leaves a field may be on "发起确认", which must not wait for the new list.
+      this.docLockInfoList = this.docLockInfoList.filter(lock => this.isForeign(lock) || !isSame(lock.regionId, id))
+    },
+    /** Tells the others that a module has changed, and loads it here too. The module may be of a contract that was left while it was saved. */
+    async announceChange(module: ContractModule, place?: FramePlace) {
+      sendContractFrame('moduleChange', userStore.userInfo, { ...place ?? this.framePlace, regionId: module.id }, toFrameModule(module))
+      if (isSame(module.contractId, this.openId)) await this.refreshModule(module)
+    },
+    /** A change of the parties may change who the user is. */
+    async refreshModule(module: Pick<ContractModule, 'moduleType'> & { id: Id }) {
+      await Promise.allSettled([this.loadModule(module), module.moduleType === 'SUBJECT' && this.getCurrentPeopleInfo(this.openId)])
+    },
+    /** These people were taken out of the channel. */
     setRemoveUserIds(userIds: Id[]) {
       this.sendContractChatMessage('removePeople', { userIds })
     },
-    /** The members of a contract have changed; it need not be open here. */
-    async relyIdSendContractMessage(contractId: Id) {
-      const contract = await api.getContract(contractId)
-      const subject = contract?.contractModuleList.find(({ moduleType }) => moduleType === 'SUBJECT')
+    /** The members of a contract have changed. It need not be open here. */
+    async relyIdSendContractMessage(id: Id) {
+      const contract = await getContract({ id })
+      const subject = findModule(contract, 'SUBJECT')
       if (!subject) return
-      const place = { docId: contractId, regionId: subject.id, groupId: contract!.channelInfo.groupId }
-      sendContractFrame('moduleChange', userStore.userInfo, place, { moduleType: 'SUBJECT' })
+      sendContractFrame('moduleChange', userStore.userInfo, { docId: id, regionId: subject.id, groupId: contract!.channelInfo.groupId }, { moduleType: 'SUBJECT' })
     },
-    /** The user won't represent the other side, which dissolves the contract. Its group is out of reach; servers expect this one. */
-    rejectContractEnter(contractId: Id) {
-      sendContractFrame('startConfirm', userStore.userInfo, { docId: contractId, groupId: '123' }, { type: 4 })
+    /** The user has refused a position, which dissolves its contract. */
+    async rejectContractEnter(id: Id) {
+      const contract = await getContract({ id })
+      if (!contract) return
+      const place = { docId: id, regionId: 'global', groupId: contract.channelInfo.groupId }
+      sendContractFrame('startConfirm', userStore.userInfo, place, { type: ConfirmStep.ENTRY_REJECTED })
     },
 
-    /** Frames of a contract that was left may still be on their way. */
+    /* From the other parties */
+
+    /** Frames of a contract that was left may still be on their way. One that names no contract is about the open one. */
     isOpen({ docId }: ContractFrame): boolean {
-      const { id } = this.contractObj
-      return !!id && (!docId || isSame(String(docId).replace(/-chat$/, ''), id))
+      return !!this.openId && (!docId || isSame(String(docId).replace(/-chat$/, ''), this.openId))
     },
-    isOwn({ optUser }: Pick<ContractFrame, 'optUser'>): boolean {
-      return isSame(optUser?.id, this.currentPeopleInfo.id)
+    isForeign({ optUser }: DocLock): boolean {
+      return !isSame(optUser.id, this.currentPeopleInfo.id ?? userStore.userInfo.id) || optUser.terminal === Terminal.CONSOLE
     },
-    async updateModuleData(frame: ContractFrame) {
-      if (!this.isOpen(frame)) return
-      const { moduleType, showFlag = 'Y' } = JSON.parse(frame.extFiled!) as api.ContractModule
-      for (const module of this.contractObj.contractModuleList) if (module.moduleType === moduleType) module.showFlag = showFlag
-      this.loadModule(frame.regionId, moduleType)
-      if (moduleType === 'SUBJECT') await this.getCurrentPeopleInfo(this.contractObj.id!)
+    /** The lock that keeps the user out of a module. Of two entries for one module the later decides. */
+    findForeignLock(moduleId: Id): DocLock | undefined {
+      const lock = this.docLockInfoList.findLast(entry => isSame(entry.regionId, moduleId) && this.isForeign(entry))
+      return lock?.lockStatus === 1 ? lock : undefined
     },
-    /** Every lock comes each time. The user's own keep nobody out here, but those from the other terminal (4) do. */
+    markLockedModules() {
+      for (const module of this.contractObj.contractModuleList) module.editIng = !!this.findForeignLock(module.id)
+    },
     setModuleState(frame: ContractFrame) {
       if (!this.isOpen(frame) || String(frame.docId).endsWith('-chat')) return
       this.docLockInfoList = frame.docLockInfoList ?? []
-      const others = this.docLockInfoList.filter(lock => !this.isOwn(lock) || lock.optUser.terminal === 4)
-      for (const module of this.contractObj.contractModuleList) {
-        module.editIng = others.findLast(({ regionId }) => isSame(regionId, module.id))?.lockStatus === 1
-      }
+      this.markLockedModules()
+    },
+    async updateModuleData(frame: ContractFrame) {
+      const { moduleType, showFlag } = readExt<ContractModule>(frame)
+      const module = moduleType && this.isOpen(frame) ? findModule(this.contractObj, moduleType) : undefined
+      if (!module) return
+      module.showFlag = showFlag || 'Y'
+      await this.refreshModule(module)
+    },
+    /** Only those who have the signing footer are told a step. Everyone's screen follows it at once. */
+    async followStep(step: ConfirmStep) {
+      const dialog = stepDialogs[step]
+      if (dialog) Object.assign(this, closedSigningDialogs, { [dialog]: this.isAgent || this.isInitiator })
+      await this.reload()
     },
     async updateContractContent(frame: ContractFrame) {
       if (!this.isOpen(frame)) return
-      const { type } = JSON.parse(frame.extFiled || '{}') as { type: number }
-      const { dialog, isChanged } = this.isOwn(frame) ? { isChanged: true } : confirmSteps[type] ?? {}
-      if (dialog) this[dialog] = true
-      if (isChanged) await this.getContractInfo(this.contractObj.id!)
+      if (isSame(frame.optUser?.id, this.currentPeopleInfo.id)) return this.reload()
+      const { type } = readExt<{ type: ConfirmStep }>(frame)
+      if (type === ConfirmStep.ENTRY_REJECTED) this.rejectEnterDialog = true
+      else if (Object.values(ConfirmStep).includes(type!)) await this.followStep(type!)
     },
     async signSuccessContract(frame: ContractFrame) {
-      if (!this.isOpen(frame)) return
-      this.signCompleteDialog = true
-      await this.getContractInfo(this.contractObj.id!)
+      if (this.isOpen(frame)) await this.followStep(ConfirmStep.BOTH_CONFIRMED)
     },
-    /** The user was taken out of the contract: back to the space, or home for someone who isn't in it. */
+    /** The user was taken out of a contract. If it is open he goes back to the space, or home if he isn't in that. */
     async exitContract(frame: ContractFrame) {
-      if (!this.isOpen(frame)) return
-      const { id: spaceId, opeId, spaceType } = getCurrentSpace()
-      const userId = this.currentPeopleInfo.id!
-      const isMember = !!spaceId && (await getMemberships({ spaceId, opeId: opeId!, spaceType: spaceType!, userId })).length > 0
+      const isOpen = this.isOpen(frame)
+      const isMember = isOpen && await isInCurrentSpace(userStore.userInfo.id!)
       showToast('您已被移出签约频道')
-      await (isMember ? relaunch('pages/space-details/space-details', { isBackIndex: 1 }) : relaunch('pages/home/index'))
+      if (isOpen) await (isMember ? relaunch('pages/space-details/space-details', { isBackIndex: 1 }) : relaunch('pages/home/index'))
     },
   },
 })(pinia)
 
 resetAtLogout(contractStore)
+// Frames that were sent while the socket was down are not made up for.
+listen('SOCKET_SIGNED_IN', () => void contractStore.reload())

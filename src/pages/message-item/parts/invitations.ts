@@ -41,7 +41,7 @@ export const answerContract = (result: 'APPROVED' | 'REJECTED'): Act => async ({
     await answerContractInvitation({ result, id, entId: member.entId, isInternal: member.isInternal })
     const isShown = host.reload()
     const isOtherSideGone = result === 'REJECTED' && ['CONT_ENT_JOB', 'CONT_ORG_JOB'].includes(contType) && partyType === 'PARTY_B' && userTag === 'AGENT'
-    if (isOtherSideGone) contractStore.rejectContractEnter(contractId)
+    if (isOtherSideGone) await contractStore.rejectContractEnter(contractId)
     else await contractStore.relyIdSendContractMessage(contractId)
     await isShown
   }

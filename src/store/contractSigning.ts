@@ -1,0 +1,63 @@
+import { isSignedAtProvider } from '@/api/contract'
+import { answerConfirmation, ConfirmStep, getSigningVote, returnToEditing, startConfirmation, submitToProvider } from '@/api/contractSigning'
+import { isSame } from '@/common/isSame'
+import { hideLoading, showLoading, showToast } from '@/platform/feedback'
+import { sendContractFrame } from './contractFrames'
+import { contractStore } from './contractStore'
+import { userStore } from './userStore'
+
+/** The steps from a draft to its signature. Each is a request, a frame to the others and a reload; the back end decides the new status. */
+
+/** The user may leave the contract while a request runs. The others are still told, and nothing is shown over another contract. */
+function beginStep() {
+  const { openId: contractId, framePlace } = contractStore
+  const isStillOpen = () => isSame(contractStore.openId, contractId)
+  return {
+    contractId,
+    isStillOpen,
+    tell: (type: ConfirmStep) => sendContractFrame('startConfirm', userStore.userInfo, framePlace, { type }),
+    reload: () => isStillOpen() ? contractStore.reload() : undefined,
+  }
+}
+
+export async function startSubmit(): Promise<void> {
+  if (contractStore.docLockInfoList.length) return showToast('当前有组件仍处于编辑状态，无法确认签约')
+  const { contractId, tell, reload } = beginStep()
+  await startConfirmation({ contractId })
+  tell(ConfirmStep.SUBMITTED)
+  await reload()
+}
+
+export async function backEdit(): Promise<void> {
+  const { contractId, tell, reload } = beginStep()
+  await returnToEditing({ contractId, optUserId: userStore.userInfo.id })
+  tell(ConfirmStep.BACK_TO_EDIT)
+  await reload()
+}
+
+/** Approves for the user's own entry. `notes` is his legal name, for a contract that is signed at the provider. */
+export async function contractConfirm(notes?: string): Promise<void> {
+  const { contractId, tell, reload, isStillOpen } = beginStep()
+  const { contractObj, voteInfo } = contractStore
+  if (!voteInfo?.confirmMeInfo) return showToast('该确认已结束')
+  await answerConfirmation({ confirmPartyId: voteInfo.confirmMeInfo.id, sts: 'APPROVED', notes })
+  const reloading = reload()
+  if (isSignedAtProvider(contractObj.contType)) {
+    tell(ConfirmStep.REFRESH)
+    return reloading
+  }
+  const vote = await getSigningVote({ id: contractId })
+  if (vote?.partyaSts !== 'APPROVED' || vote.partybSts !== 'APPROVED') return reloading
+  tell(ConfirmStep.BOTH_CONFIRMED)
+  if (isStillOpen()) contractStore.signCompleteDialog = true
+}
+
+/** Hands the confirmed contract to the provider of electronic signatures. */
+export async function sureSign(): Promise<void> {
+  const { contractId, tell, reload, isStillOpen } = beginStep()
+  showLoading('加载中')
+  await submitToProvider({ contractId }).finally(hideLoading)
+  tell(ConfirmStep.REFRESH)
+  if (isStillOpen()) contractStore.startSuccessDialog = true
+  await reload()
+}

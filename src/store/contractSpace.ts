@@ -1,0 +1,44 @@
+import type { ContractIdentity, ContractInfo } from '@/api/contract'
+import { getEnterprise, getSpaceContent, SpaceType, type SpaceContent } from '@/api/space'
+import { getMemberships } from '@/api/spaceMember'
+import type { Id } from '@/common/call'
+import { pageStack, topPage } from '@/platform/navigation'
+import { setRecord } from '@/platform/storage'
+import { getCurrentSpace, setCurrentSpace } from './currentSpace'
+
+/** Which space a contract's member works in. */
+
+export function keepCurrentSpace(space: SpaceContent): SpaceContent {
+  setRecord('current-space-details-data', space)
+  setCurrentSpace(space)
+  return space
+}
+
+export const findEnterpriseSpace = async (entId?: number): Promise<number | undefined> => entId && (await getEnterprise({ entId })).spaceId
+
+/** Without a current space the user is a member of none. */
+export async function isInCurrentSpace(userId: Id): Promise<boolean> {
+  const { id: spaceId, opeId, spaceType } = getCurrentSpace()
+  return !!spaceId && (await getMemberships({ spaceId, opeId: opeId!, spaceType: spaceType!, userId })).length > 0
+}
+
+async function findOwnSpace(contract: ContractInfo, { id, partyType, memberTagList }: ContractIdentity): Promise<number | undefined> {
+  const { contType, partyaId, partyaEntId, partyaSpaceId, partybEntId, partybSpaceId } = contract
+  if (contType === 'CONT_PRO' || contType === 'CONT_ORG') return partyType && { PARTY_A: partyaSpaceId, PARTY_B: partybSpaceId }[partyType]
+  if (contType === 'CONT_INDUSTRY') return partyType && findEnterpriseSpace({ PARTY_A: partyaEntId, PARTY_B: partybEntId }[partyType])
+  if (contType === 'CONT_ORG_JOB' && memberTagList.includes('AUTHORIZER')) {
+    const memberships = await getMemberships({ spaceId: partyaSpaceId, opeId: partyaId, spaceType: SpaceType.ORGANISATION, userId: id })
+    // Party B's authorised person is a stranger to party A's enterprise too, so he works in his own.
+    if (!memberships.length) return findEnterpriseSpace(partyType === 'PARTY_B' ? partybEntId : partyaEntId)
+  }
+  return partyaSpaceId
+}
+
+/** Makes the space of the user's party the current one, unless he has left the contract's page by the time that it is loaded. */
+export async function setSpaceData(contract: ContractInfo, identity: ContractIdentity): Promise<void> {
+  const page = topPage()
+  const spaceId = await findOwnSpace(contract, identity)
+  if (!spaceId) return
+  const space = await getSpaceContent({ spaceId })
+  if (!page || pageStack.includes(page)) keepCurrentSpace(space)
+}
