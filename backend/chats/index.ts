@@ -1,7 +1,6 @@
 import type { Area } from '../core/area.ts'
 import { groupCalls } from './groupCalls.ts'
 import { historyCalls } from './historyCalls.ts'
-import { ownersForNow } from './ownersForNow.ts'
 import { readCalls } from './readCalls.ts'
 import { seedChats } from './seed.ts'
 import { sendCalls } from './sendCalls.ts'
@@ -13,6 +12,6 @@ declare module '../core/area.ts' {
 }
 
 export const chats: Area = {
-  starts: [groupCalls, historyCalls, readCalls, sendCalls, serviceCalls, talkCalls, ownersForNow],
+  starts: [groupCalls, historyCalls, readCalls, sendCalls, serviceCalls, talkCalls],
   seed: (api, demo) => { demo.chats = seedChats(api, demo) },
 }

@@ -1,5 +1,6 @@
 import type { Area } from '../core/area.ts'
 import { seedTasks } from './seed.ts'
+import { followContracts } from './stages.ts'
 import { taskCalls } from './taskCalls.ts'
 
 declare module '../core/area.ts' {
@@ -7,6 +8,6 @@ declare module '../core/area.ts' {
 }
 
 export const tasks: Area = {
-  starts: [taskCalls],
+  starts: [taskCalls, followContracts],
   seed: (api, demo) => { demo.tasks = seedTasks(api, demo) },
 }

@@ -6,9 +6,9 @@ import { raiseTodo } from '../notices/todos.ts'
 const day = 24 * 3600_000
 
 /** One task that 顾明远 has to carry out and is late with, and one that he has to check. */
-export function seedTasks(api: Api, { users: { gu, zhou }, spaces }: Demo) {
+export function seedTasks(api: Api, { users: { gu, zhou }, spaces, contracts }: Demo) {
   const tasks = api.world.table('tasks')
-  const contractId = api.world.table('contracts').find(({ name }) => name === '储能电池采购合同')!.id
+  const contractId = contracts.purchase.id
   const sampling = tasks.add({ name: '编制电芯抽检方案', contractId, executorIds: [gu.id], checkerIds: [zhou.id], editStatus: 1, checkStatus: 0 })
   const inspection = tasks.add({ name: '首批电芯到货检验', contractId, executorIds: [zhou.id], checkerIds: [gu.id], editStatus: 1, checkStatus: 1 })
 

@@ -4,6 +4,8 @@ import { onScopeDispose } from 'vue'
 export interface AppEvents {
   refreshIndustryList: void
   refreshSpaceList: void
+  /** The socket has logged in, at the start or after a dropped connection. */
+  SOCKET_SIGNED_IN: void
 }
 
 const listeners = new Set<{ name: string, hear: (data: any) => void }>()
@@ -12,9 +14,14 @@ export function sendEvent<Name extends keyof AppEvents>(name: Name, ...[data]: A
   for (const listener of [...listeners]) if (listener.name === name) listener.hear(data)
 }
 
-/** Listens as long as the component lives. */
-export function useEvent<Name extends keyof AppEvents>(name: Name, hear: (data: AppEvents[Name]) => void): void {
+/** Returns the function that ends the listening. */
+export function listen<Name extends keyof AppEvents>(name: Name, hear: (data: AppEvents[Name]) => void): () => void {
   const listener = { name, hear }
   listeners.add(listener)
-  onScopeDispose(() => listeners.delete(listener))
+  return () => listeners.delete(listener)
+}
+
+/** Listens as long as the component lives. */
+export function useEvent<Name extends keyof AppEvents>(name: Name, hear: (data: AppEvents[Name]) => void): void {
+  onScopeDispose(listen(name, hear))
 }

@@ -5,7 +5,7 @@ import {
 import type { MemberTag, Party } from '@/api/contractMember'
 import { findModule, getModuleComments, getModuleData, type ContractModule, type ModuleComment, type ModuleData, type ModuleType } from '@/api/contractModule'
 import { ConfirmStep, type ConfirmVote } from '@/api/contractSigning'
-import type { ChatGroup } from '@/api/im'
+import type { ChatGroup } from '@/api/group'
 import { getSpaceContent, type SpaceContent } from '@/api/space'
 import type { Id, Rows } from '@/common/call'
 import { isSame } from '@/common/isSame'

@@ -5,8 +5,9 @@ import type { Act } from './notice'
 
 /** Opens the space of the user's own party. */
 export const enterPartySpace: Act = async ({ contentData: { id, partyaSpaceId, partybSpaceId } }) => {
-  const { partyType } = await whileHere(contractStore.getCurrentPeopleInfo(id))
-  await contractStore.getSpaceContent(partyType === 'PARTY_A' ? partyaSpaceId : partybSpaceId)
+  const identity = await whileHere(contractStore.getCurrentPeopleInfo(id))
+  if (!identity) return showToast('您不在该合约内')
+  await contractStore.getSpaceContent(identity.partyType === 'PARTY_B' ? partybSpaceId : partyaSpaceId)
   await openPage('pages/space-details/space-details')
 }
 

@@ -1,0 +1,61 @@
+// @vitest-environment node
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { WebSocket } from 'ws'
+import { ConfirmStep, startConfirmation } from '@/api/contractSigning'
+import { WS_CMD } from '@/common/commands'
+import { startServer, type Backend } from '../server.ts'
+import { callAs } from '../testing.ts'
+import { signIn } from '../users/seed.ts'
+import { modulesOf } from './modules.ts'
+
+let backend: Backend
+beforeEach(async () => { backend = await startServer({ port: 0 }) })
+afterEach(() => backend.close())
+
+/** A phone that has the contract open. `tell` waits until the back end has handled the frame. */
+async function enter(name: string) {
+  const docId = backend.demo.contracts.testingGroup.id
+  const regionId = modulesOf(backend.api, docId)[1]!.id
+  const socket = new WebSocket(`${backend.url.replace('http', 'ws')}/zanth-socket`)
+  const frames: { cmd: number, data: { docLockInfoList: { optUser: { id: number } }[], optUser: { id: number } } }[] = []
+  socket.on('message', text => frames.push(JSON.parse(String(text))))
+  await new Promise(resolve => socket.on('open', resolve))
+  const heard = (wanted: number) => frames.filter(({ cmd }) => cmd === wanted).map(({ data }) => data)
+
+  async function tell(cmd: number, data?: object) {
+    const beats = heard(WS_CMD.HEARTBEAT).length
+    socket.send(JSON.stringify({ cmd, data: { docId, regionId, optUser: { id: 6, terminal: 3 }, ...data } }))
+    socket.send(JSON.stringify({ cmd: WS_CMD.HEARTBEAT }))
+    await expect.poll(() => heard(WS_CMD.HEARTBEAT).length, { interval: 5, timeout: 5000 }).toBeGreaterThan(beats)
+  }
+  await tell(WS_CMD.LOGIN, await signIn(backend, name))
+  await tell(WS_CMD.PAGE_PRESENCE, { viewStatus: 1 })
+  const holders = () => heard(WS_CMD.PAGE_PRESENCE).at(-1)?.docLockInfoList.map(({ optUser }) => optUser.id)
+  return { docId, socket, tell, heard, holders }
+}
+
+test('the first lock wins, outlasts a save, holds up the confirmation and ends with its socket', async () => {
+  const [gu, wang] = [await enter('顾明远'), await enter('王启明')]
+  await gu.tell(WS_CMD.START_EDIT)
+  await gu.tell(WS_CMD.MODULE_CHANGE)
+  await wang.tell(WS_CMD.START_EDIT)
+  await wang.tell(WS_CMD.STOP_EDIT)
+  expect(wang.holders()).toEqual([1])
+  await expect((await callAs(backend, '王启明'))(startConfirmation, { contractId: gu.docId })).rejects.toThrow('编辑状态')
+  gu.socket.close()
+  await expect.poll(wang.holders).toEqual([])
+})
+
+test('a stranger hears nothing, and nobody can tell what isn\'t true', async () => {
+  const [gu, wang, stranger] = [await enter('顾明远'), await enter('王启明'), await enter('赵一航')]
+  await stranger.tell(WS_CMD.START_EDIT)
+  await stranger.tell(WS_CMD.MODULE_CHANGE)
+  for (const type of [ConfirmStep.BOTH_CONFIRMED, ConfirmStep.ENTRY_REJECTED]) await gu.tell(WS_CMD.SIGN_CONFIRM, { extFiled: JSON.stringify({ type }) })
+  await gu.tell(WS_CMD.REMOVE_PEOPLE, { docId: `${gu.docId}-chat`, userIds: [4] })
+  await gu.tell(WS_CMD.MODULE_CHANGE)
+  await wang.tell(WS_CMD.PAGE_PRESENCE, { viewStatus: 1 })
+
+  expect([wang.holders(), wang.heard(WS_CMD.SIGN_CONFIRM), wang.heard(WS_CMD.EXIT_CONTRACT)]).toEqual([[], [], []])
+  expect(wang.heard(WS_CMD.MODULE_CHANGE)).toMatchObject([{ optUser: { id: 1 } }])
+  expect(stranger.holders()).toBeUndefined()
+})
