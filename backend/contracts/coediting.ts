@@ -15,7 +15,8 @@ const APP_TERMINAL = 3
 const optUser = read.optional(read.object({ terminal: read.optional(read.integer(0, 9), APP_TERMINAL) }), { terminal: APP_TERMINAL })
 /** The conversation of a contract is the document "12-chat". */
 const conversation = z.string().regex(/^\d+-chat$/).transform(docId => Number.parseInt(docId))
-const step = read.text(200).transform(text => Number(/"type":\s*(\d+)/.exec(text)?.[1])).pipe(read.oneOf(ConfirmStep))
+/** A step comes as the JSON text '{"type":1}'. */
+const step = z.preprocess(text => /"type":\s*(\d+)/.exec(String(text))?.[1], read.oneOf(ConfirmStep))
 
 /** A step is passed on only while it is true, so nobody can announce a signature that didn't happen. */
 const isTrue: Record<ConfirmStep, (contract: Contract, isDissolved: boolean) => boolean> = {

@@ -1,6 +1,19 @@
 import {
-  findContractIdentity, findContractPage, findContracts, findStageContractPage, findStageContracts, getContract as getContractInfo, getContractBaseInfo,
-  getContractBetween, getContractIdentity, getContractVersion, getContractVersions, toFlag, type ContractBaseInfo, type ContractFilter, type ContractIdentity,
+  findContractIdentity,
+  findContractPage,
+  findContracts,
+  findStageContractPage,
+  findStageContracts,
+  getContract as getContractInfo,
+  getContractBaseInfo,
+  getContractBetween,
+  getContractIdentity,
+  getContractVersion,
+  getContractVersions,
+  toFlag,
+  type ContractBaseInfo,
+  type ContractFilter,
+  type ContractIdentity,
 } from '@/api/contract'
 import type { ModuleType } from '@/api/contractModule'
 import { enums } from '@/common/enums'

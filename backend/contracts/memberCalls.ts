@@ -1,6 +1,13 @@
 import { isPosition } from '@/api/contract'
 import {
-  changeContractRole, disbandContract, disbandParty, parties, quitContract, removeContractMember, roleChanges, type Party,
+  changeContractRole,
+  disbandContract,
+  disbandParty,
+  parties,
+  quitContract,
+  removeContractMember,
+  roleChanges,
+  type Party,
 } from '@/api/contractMember'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'

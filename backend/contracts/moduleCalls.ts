@@ -1,7 +1,19 @@
 import { isInForce } from '@/api/contract'
 import {
-  contractNamePattern, getModuleComments, getModuleData, getSubject, RuleType, saveBaseInfo, saveCharter, saveContent, saveOrgTargets, savePostRules, saveTools,
-  sendModuleComment, type ModuleData, type ModuleType,
+  contractNamePattern,
+  getModuleComments,
+  getModuleData,
+  getSubject,
+  RuleType,
+  saveBaseInfo,
+  saveCharter,
+  saveContent,
+  saveOrgTargets,
+  savePostRules,
+  saveTools,
+  sendModuleComment,
+  type ModuleData,
+  type ModuleType,
 } from '@/api/contractModule'
 import { renameGroup } from '../chats/groups.ts'
 import { formatTime, pageOf, Refusal } from '../core/answers.ts'

@@ -2,7 +2,14 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { getContract, getContractVersion, getContractVersions } from '@/api/contract'
 import { findModule, saveCharter, saveContent, saveOrgTargets, saveTools } from '@/api/contractModule'
 import {
-  answerConfirmation, getAmendmentVote, getSignInfo, getSigningVote, getSignUrl, returnToEditing, startConfirmation, submitToProvider,
+  answerConfirmation,
+  getAmendmentVote,
+  getSignInfo,
+  getSigningVote,
+  getSignUrl,
+  returnToEditing,
+  startConfirmation,
+  submitToProvider,
 } from '@/api/contractSigning'
 import { CredentialType } from '@/api/credential'
 import { Role, SpaceState } from '@/api/space'

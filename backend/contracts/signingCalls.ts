@@ -1,6 +1,14 @@
 import { isSignedAtProvider } from '@/api/contract'
 import {
-  answerConfirmation, confirmTypes, getAmendmentVote, getSignInfo, getSigningVote, getSignUrl, returnToEditing, startConfirmation, submitToProvider,
+  answerConfirmation,
+  confirmTypes,
+  getAmendmentVote,
+  getSignInfo,
+  getSigningVote,
+  getSignUrl,
+  returnToEditing,
+  startConfirmation,
+  submitToProvider,
 } from '@/api/contractSigning'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'

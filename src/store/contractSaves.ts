@@ -1,6 +1,14 @@
 import type { Flag } from '@/api/contract'
 import {
-  saveCharter, saveContent, saveOrgTargets, savePostRules, type ContractModule, type ModulePlace, type ModuleType, type OrgTarget, type PostRule,
+  saveCharter,
+  saveContent,
+  saveOrgTargets,
+  savePostRules,
+  type ContractModule,
+  type ModulePlace,
+  type ModuleType,
+  type OrgTarget,
+  type PostRule,
 } from '@/api/contractModule'
 import { goBack, whileHere } from '@/platform/navigation'
 import { contractStore } from './contractStore'

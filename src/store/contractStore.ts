@@ -1,6 +1,13 @@
 import { defineStore } from 'pinia'
 import {
-  contractTypeNames, getContract, getContractIdentity, getContractVersion, isPosition, type ContractIdentity, type ContractInfo, type ContractType,
+  contractTypeNames,
+  getContract,
+  getContractIdentity,
+  getContractVersion,
+  isPosition,
+  type ContractIdentity,
+  type ContractInfo,
+  type ContractType,
 } from '@/api/contract'
 import type { MemberTag, Party } from '@/api/contractMember'
 import { findModule, getModuleComments, getModuleData, type ContractModule, type ModuleComment, type ModuleData, type ModuleType } from '@/api/contractModule'

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import '@/common/request'
 import { inviteStore, type Chosen, type InviteIdentity } from './inviteStore'
 
 const sendRequest = vi.hoisted(() => vi.fn(async (_request: { url: string, data: object }) => ({ code: 1000, data: null })))

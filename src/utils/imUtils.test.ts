@@ -14,7 +14,7 @@ const sent: { path: string, data: any }[] = []
 vi.mock('@/platform/network', () => ({
   getNetworkType: () => 'wifi',
   async sendRequest({ url, data }: { url: string, data: unknown }) {
-    const path = url.replace(/^.*\/(?=[^/]+\/[^/]+$)/, '')
+    const path = url.split('?')[0]!.split('/').slice(-2).join('/')
     sent.push({ path, data })
     return path in answers ? { code: 1000, data: answers[path] } : { code: 5000, message: '拒绝' }
   },

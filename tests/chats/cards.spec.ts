@@ -1,17 +1,17 @@
 import { expect, test } from '../world'
 
 test('the parties of a signed contract agree to change it', async ({ openAs }) => {
-  const [gu, wang] = [await openAs('顾明远', 'pages/chat/chat'), await openAs('王启明', 'pages/chat/chat')]
-  for (const phone of [gu, wang]) await phone.getByText('储能电池采购合同').click()
+  const [gu, lin] = [await openAs('顾明远', 'pages/chat/chat'), await openAs('林嘉树', 'pages/chat/chat')]
+  for (const phone of [gu, lin]) await phone.getByText('储能电池采购合同').click()
 
   await gu.getByRole('button', { name: '更多', exact: true }).click()
   await gu.getByRole('button', { name: '改约' }).click()
-  for (const phone of [gu, wang]) await expect(phone.getByRole('timer')).toHaveText(/^23:59:\d\d$/)
+  for (const phone of [gu, lin]) await expect(phone.getByRole('timer')).toHaveText(/^23:59:\d\d$/)
 
-  await wang.getByRole('button', { name: '未操作' }).click()
-  await expect(wang.getByText('您是该项目合约中的: 乙方代表')).toBeVisible()
-  await wang.getByRole('button', { name: '同意', exact: true }).click()
-  for (const phone of [gu, wang]) {
+  await lin.getByRole('button', { name: '未操作' }).click()
+  await expect(lin.getByText('您是该项目合约中的: 乙方代表')).toBeVisible()
+  await lin.getByRole('button', { name: '同意', exact: true }).click()
+  for (const phone of [gu, lin]) {
     await expect(phone.getByText('改约申请已通过')).toBeVisible()
     await expect(phone.getByText('合同拟定中')).toBeVisible()
   }

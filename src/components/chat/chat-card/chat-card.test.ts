@@ -101,14 +101,18 @@ test.each([
   card.unmount()
 })
 
-test('an answer counts for the card\'s contract and the tapped party, also from who represents both', async () => {
-  contractStore.setCurrentContractId(2)
+test.each([
+  ['counts for the tapped party, also from who represents both', 1, 74, [{ confirmPartyId: 74, sts: 'APPROVED' }]],
+  ['is not sent for a card about another contract than the chat\'s', 2, 74, []],
+  ['is not sent for an entry that the back end doesn\'t name', 1, 99, []],
+])('an answer %s', async (_, chatContractId, entryId, expected) => {
+  answers[`voteInfo/${chatContractId}`] = { confirmPartybList: [{ id: entryId }] }
+  contractStore.setCurrentContractId(chatContractId)
   const card = await tapAnswer(1, 'PROCESSING PENDING PENDING', 1, [1, 1])
   const agree = [...document.querySelectorAll('button')].find(({ textContent }) => textContent === '同意')!
   agree.click()
   await flushPromises()
-  expect(sent).toContainEqual({ confirmPartyId: 74, sts: 'APPROVED' })
-  expect(contractStore.currentContractId).toBe(1)
+  expect(sent).toEqual(expected)
   card.unmount()
 })
 

@@ -128,7 +128,7 @@ test.each([
   [enterpriseContracts[1]!, 'EXECUTION', { ...ofIndustry, stsList: ['SIGNED_SUCCESS', 'REDIT_CONFIRMING'] }],
   [enterpriseContracts[1]!, 'RE_EDIT', { ...ofIndustry, stsList: steps, signedFlag: 'Y' }],
 ] as const)('$0.name in stage "$1"', async ({ find }, stageSts, filter) => {
-  expect(await find(toHome(0, {}).space, { stageSts, myselfFlag: 'Y' })).toMatchObject([{ joined: true }, { joined: false }])
+  expect(await find(toHome(0, {}).space, { stageSts, myselfFlag: 'Y' })).toMatchObject([{ joined: 'Y' }, { joined: 'N' }])
   expect(sent).toEqual([filter])
 })
 
