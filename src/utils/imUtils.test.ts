@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ref } from 'vue'
+import '@/common/request'
 import { openPage, pageLink } from '@/platform/navigation'
 import { showToast } from '@/platform/feedback'
 import { getStorage, setStorage } from '@/platform/storage'

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { SpaceContent, SpaceType } from '@/api/space'
 import { middleEllipsis } from '@/common/middleEllipsis'
+import '@/common/request'
 import { openPage, pageLink } from '@/platform/navigation'
 import { enterpriseContracts, organisationContracts, projectContracts } from './contractGroups'
 import { authentication, enterprise } from './enterprise'
