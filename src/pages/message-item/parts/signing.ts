@@ -1,3 +1,4 @@
+import { showToast } from '@/platform/feedback'
 import { openPage, whileHere } from '@/platform/navigation'
 import { contractStore } from '@/store/contractStore'
 import { enterSigning } from '@/utils/signing'
