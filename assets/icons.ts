@@ -82,12 +82,17 @@ export const icons: Record<string, string> = {
 
   'space-details/agree-blue': icon('thumbs-up-fill', 'enterprise'),
   'space-details/agree-white': icon('thumbs-up-fill', 'white'),
+  'space-details/fails': badge('x-circle', 'danger'),
+  'space-details/no-right': badge('lock-key', 'warning'),
+  'space-details/qiye_mrlog0@2x': cover('buildings', 'enterprise'),
   'space-details/qy-edit': cover('buildings', 'enterprise'),
   'space-details/qy-top-rz-fail': icon('warning-circle-fill', 'danger'),
   'space-details/qy-top-rzing': icon('clock-fill', 'brand'),
   'space-details/qy-top-wrz': icon('warning-circle-fill', 'warning'),
   'space-details/reject-red': icon('thumbs-down-fill', 'danger'),
   'space-details/reject-red_white@2x': icon('thumbs-down-fill', 'white'),
+  'space-details/vote-going@2x': badge('hourglass-medium', 'warning'),
+  'space-details/wancheng-icon@2x': badge('check-circle', 'success'),
   'space-details/yes': icon('check-bold', 'brand'),
 
   'space/enterprise': cover('buildings', 'enterprise'),

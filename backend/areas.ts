@@ -5,6 +5,7 @@ import { contacts } from './contacts/index.ts'
 import { contracts } from './contracts/index.ts'
 import { credentials } from './credentials/index.ts'
 import { discussions } from './discussions/index.ts'
+import { equity } from './equity/index.ts'
 import { industry } from './industry/index.ts'
 import { invitations } from './invitations/index.ts'
 import { notices } from './notices/index.ts'
@@ -25,6 +26,7 @@ export const areas: Area[] = [
   spaces,
   authentication,
   tools,
+  equity,
   contracts,
   invitations,
   tasks,

@@ -1,5 +1,5 @@
 import type { FormTemplate } from '@/api/discussion'
-import { SpaceType } from '@/api/space'
+import { spaceTypeNames } from '@/api/space'
 import { peopleOfGroup } from '../chats/groups.ts'
 import { formatTime, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
@@ -11,10 +11,10 @@ import { startVote } from '../votes/votes.ts'
 import type { Discussion, FormOfDiscussion, ScoreOfDiscussion, VoteOfDiscussion } from './records.ts'
 
 const minute = 60_000
-const kindWords = { [SpaceType.ORGANISATION]: '组织', [SpaceType.PROJECT]: '项目', [SpaceType.ENTERPRISE]: '企业' }
 
 /** What every notice of a tool says about where the tool is. */
-const placeOf = (api: Api, { id, spaceId }: Discussion) => ({ discussionId: id, spaceId, spaceType: kindWords[new Spaces(api).getSpace(spaceId).kind] })
+const placeOf = (api: Api, { id, spaceId }: Discussion) =>
+  ({ discussionId: id, spaceId, spaceType: spaceTypeNames[new Spaces(api).getSpace(spaceId).kind] })
 
 /** `userId` asks `userIds`, who have `minutes` to answer. */
 interface Question { userId: number, userIds: number[], question: string, minutes: number }

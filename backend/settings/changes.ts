@@ -10,7 +10,7 @@ import type { Channel, Space } from '../spaces/records.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import { toContent } from '../spaces/toContent.ts'
 import type { StoredVote } from '../votes/records.ts'
-import { startVote, votersOf, waitingVoters } from '../votes/votes.ts'
+import { maySee, startVote, votersOf, waitingVoters } from '../votes/votes.ts'
 import type { SettingsChangeRecord, StoredSettings } from './records.ts'
 
 /** The settings in force. An approver who has left the space no longer counts. */
@@ -93,12 +93,10 @@ export function followSettingsVotes(api: Api): void {
     const hasPassed = vote.status === VoteStatus.PASSED
     space.isModify = false
     if (hasPassed) apply(api, api.world.table('settingsChanges').get(vote.matterId)!)
-    sendNotice(api, {
-      userId: vote.starterId,
-      category: 'XXTZ',
-      templateType: 'XTXX',
-      title: hasPassed ? '设置修改已通过' : '设置修改未通过',
-      content: `${vote.title}的提议${hasPassed ? '已通过并生效' : '未通过投票'}`,
-    })
+    const title = hasPassed ? '设置修改已通过' : '设置修改未通过'
+    const content = `${vote.title}的提议${hasPassed ? '已通过并生效' : '未通过投票'}`
+    for (const { userId } of vote.ballots) {
+      if (maySee(api, vote, userId)) sendNotice(api, { userId, category: 'XXTZ', templateType: 'XTXX', title, content })
+    }
   })
 }

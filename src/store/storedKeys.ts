@@ -21,8 +21,8 @@ declare module '@/platform/storage' {
     spaceActiveType: SpaceType | string
     /** Set when a contract is opened from outside its space, which must then be loaded and made current. */
     goContractState: 1 | 2
-    /** 1 while a change of the space's settings is being voted on. */
-    'space-set-status': 0 | 1 | '1'
+    /** The `SettingsMode` in which the settings page opens. */
+    'space-set-status': 0 | 1 | '0' | '1' | '2'
     'channel-vote-id': string
   }
 
