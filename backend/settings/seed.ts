@@ -26,8 +26,8 @@ const clauses = [
   '单笔超过 20 万元的支出须经治理人投票。',
 ]
 
-/** Proposes a change, announces its vote in the voters' channel, and lets some of them answer. */
-function propose(api: Api, space: Space, by: User, wish: Partial<StoredSettings>, ...choices: [voter: User, choice: VoteChoice, opinion?: string][]) {
+/** Proposes a change and announces its vote in the voters' channel. */
+function propose(api: Api, space: Space, by: User, wish: Partial<StoredSettings>) {
   const { record, vote } = changeSettings(api, space, by.id, wish)
   const card: RuleAmendCard = {
     voteStatus: VoteStatus.RUNNING,
@@ -38,7 +38,6 @@ function propose(api: Api, space: Space, by: User, wish: Partial<StoredSettings>
     content: `共有${record.changedNames.length}项数字空间设置被修改`,
   }
   postCard(api, { type: MESSAGE_TYPE.MSG_CARD_RULE_AMEND, card, sendId: by.id, groupId: votersChannelOf(api, record).groupId })
-  for (const [voter, choice, opinion] of choices) recordChoice(api, vote!, voter.id, choice, opinion)
   return { record, vote: vote! }
 }
 
@@ -65,9 +64,11 @@ export function seedSettings(api: Api, demo: Demo) {
 
   const { space } = harbour
   const admission = { accessRule: AccessRule.NAMED_APPROVERS, approverIds: [zhou.id], regulation: writeCharter(...clauses.slice(0, 3)) }
-  const passed = happened(40 * day, () => propose(api, space, gu, admission, [zhou, AGREE, '现场人员进出应当有人把关']))
-  const failed = happened(21 * day, () =>
-    propose(api, space, wang, { governanceModel: GovernanceModel.GOVERNOR_DECIDES }, [gu, OPPOSE, '三方合作，大事还是一起定'], [zhou, OPPOSE]))
+  const passed = happened(40 * day, () => propose(api, space, gu, admission))
+  happened(40 * day - 2.4, () => recordChoice(api, passed.vote, zhou.id, AGREE, '现场人员进出应当有人把关'))
+  const failed = happened(21 * day, () => propose(api, space, wang, { governanceModel: GovernanceModel.GOVERNOR_DECIDES }))
+  happened(21 * day - 0.7, () => recordChoice(api, failed.vote, gu.id, OPPOSE, '三方合作，大事还是一起定'))
+  happened(21 * day - 14.2, () => recordChoice(api, failed.vote, zhou.id, OPPOSE))
   happened(9 * day, () => changeSettings(api, space, zhou.id, { approverIds: [zhou.id, lin.id] }))
   const pending = happened(0.5, () => propose(api, space, zhou, { regulation: writeCharter(...clauses) }))
 

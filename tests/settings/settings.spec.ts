@@ -85,6 +85,20 @@ test('a count-down that has run out asks until the back end has decided', async 
   await expect(phone.getByRole('button', { name: '同意' })).toBeHidden()
 })
 
+test('a governor adds an equity item and deletes it, but not one with shares', async ({ openAs, backend }) => {
+  const phone = await openAs('顾明远', 'pages/space-details/space-rule', placeOf(backend.demo.spaces.storage))
+  await tap(phone, '删除权益')
+  await expect(phone.getByText('无法删除：已添加权益方')).toBeVisible()
+  await tap(phone, '添加权益')
+  await phone.getByLabel('权益名称').fill('数据收益')
+  await tap(phone, '确定')
+  await phone.getByRole('tab', { name: '数据收益' }).click()
+  await expect(phone.getByText('暂未添加任何权益方')).toBeVisible()
+  await tap(phone, '删除权益')
+  await tap(phone, '确定删除')
+  await expect(phone.getByRole('tab', { name: '数据收益' })).toBeHidden()
+})
+
 test('a governor gives his space a new name and cover', async ({ openAs, backend }) => {
   const { space } = backend.demo.spaces.storage
   const phone = await openAs('顾明远')
