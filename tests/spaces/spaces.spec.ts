@@ -1,4 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
+import { callAs } from '../../backend/testing'
+import { findSpaces, SpaceType } from '../../src/api/space'
 import { expect, test } from '../world'
 
 const refusal = { json: { code: 5000, message: '服务繁忙', data: null } }
@@ -16,7 +18,9 @@ async function openSpaces(phone: Page) {
   return phone.getByRole('article')
 }
 
-test('the list shows the last chosen kind, and hiding a space costs no other one', async ({ openAs }) => {
+test('the list shows the last chosen kind, and hiding a space costs no other one', async ({ openAs, backend }) => {
+  const gu = await callAs(backend, '顾明远')
+  const { totalCount } = await gu(findSpaces, { spaceType: SpaceType.PROJECT, current: 1 })
   const phone = await openAs('顾明远')
   let release = () => {}
   await phone.route('**/pageIndex', async (route) => {
@@ -40,7 +44,7 @@ test('the list shows the last chosen kind, and hiding a space costs no other one
     await spaces.last().scrollIntoViewIfNeeded()
     await expect(phone.getByText('没有更多了')).toBeVisible({ timeout: 100 })
   }).toPass()
-  await expect(spaces).toHaveCount(22)
+  await expect(spaces).toHaveCount(totalCount - 1)
 })
 
 test('a project is created once, in the chosen capacity, and opens', async ({ openAs, backend }) => {
