@@ -88,7 +88,7 @@ function pricingRule({ world }: Api, ruleTitle: string, ruleContent: string): Po
 }
 
 /** 启明储能 buys from 恒岳电气. 林嘉树 signs for 恒岳电气, while 王启明 is in the project only for a contract that is still being written. */
-function seedProject(api: Api, { storage, units }: Demo['spaces']) {
+function seedProject(api: Api, { storage, units }: Demo['spaces'], { income }: Demo['equity']) {
   const { world } = api
   const addUnit = (name: string) => addNode(api, { spaceId: storage.space.id, parent: storage.node, name, isSigned: false })
   const about = (unit: Node, name: string, classification: Terms['classification'], amount: number, subject: string, more?: Partial<Terms>) => ({
@@ -122,7 +122,7 @@ function seedProject(api: Api, { storage, units }: Demo['spaces']) {
     { userId: zhou, name: '并网验收专员', notes: '对接电网公司，准备并网检测与验收资料。' },
     { userId: lin, name: '电气安装工程师', notes: '负责储能舱电气接线与安装质量自检。' },
   ].map(post => ({ id: world.takeId(), ...post }))
-  const equityShares = [{ equityId: world.takeId(), equityName: '电站运营收益', proportion: 8, obligationList: ['五年内免费更换衰减超标的电芯', '每季度提交一次电池健康报告'] }]
+  const equityShares = [{ equityId: income.id, equityName: income.title, proportion: 8, obligationList: ['五年内免费更换衰减超标的电芯', '每季度提交一次电池健康报告'] }]
   const purchase = sign(api, {
     ...about(units.electric, '储能电池采购合同', ['设备采购', '储能设备'], 3_860_000, '甲方向乙方采购磷酸铁锂储能电池舱 4 套，总容量 20 MWh。', { posts, equityShares }),
     people: [[gu, zhou], [lin]],
@@ -216,7 +216,7 @@ function seedPositions(api: Api, { qiming, hengyue, shanghai }: Demo['spaces']) 
 }
 
 /** Contracts of every type, in every state that is worth seeing. */
-export function seedContracts(api: Api, { spaces }: Demo) {
+export function seedContracts(api: Api, { spaces, equity }: Demo) {
   const operation = sign(api, {
     type: 'CONT_INDUSTRY',
     name: '储能产业运营服务合约',
@@ -226,5 +226,5 @@ export function seedContracts(api: Api, { spaces }: Demo) {
     people: [[gu], [wang]],
     daysAgo: 175,
   })
-  return { operation, ...seedOrganisations(api, spaces), ...seedPositions(api, spaces), ...seedProject(api, spaces) }
+  return { operation, ...seedOrganisations(api, spaces), ...seedPositions(api, spaces), ...seedProject(api, spaces, equity) }
 }
