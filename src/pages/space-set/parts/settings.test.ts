@@ -13,7 +13,8 @@ test.each<[GovernanceModel, Partial<Draft>, string]>([
   [GOVERNOR_DECIDES, { governanceModel: MEMBERS_VOTE }, 'direct'],
 ])('under model %i the change %j is %s', (governanceModel, change, route) => {
   const texts = { governanceModelText: '', accessRuleText: '' }
-  const inForce = toDraft({ ...texts, governanceModel, accessRule: AccessRule.NAMED_APPROVERS, accessRuleMemberList: [{ userId: 7 }], dataShare: 0, isModify: 0 })
+  const admission = { accessRule: AccessRule.NAMED_APPROVERS, accessRuleMemberList: [{ userId: 7 }] }
+  const inForce = toDraft({ ...texts, ...admission, governanceModel, dataShare: 0, isModify: 0 })
   expect(findRoute({ ...inForce, ...change }, inForce)).toBe(route)
 })
 
