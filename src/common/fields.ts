@@ -1,5 +1,7 @@
 import { toRef } from 'vue'
 
+export * from './rules'
+
 /** One value of a form, which its row reads and writes. */
 export interface Field<Value> { value: Value }
 
@@ -27,20 +29,4 @@ export function toFields<Model extends object>(model: Model): Fields<Model> {
       return made[key] ??= toRef(model, key) as Fields<Model>[keyof Model]
     },
   }) as Fields<Model>
-}
-
-/** What is wrong with a value, or nothing. An empty value meets no rule: that is for `required`. */
-export type Rule<Value = string> = (value: Value) => string | false | undefined
-
-export const matches = (pattern: RegExp, message: string): Rule => text => !pattern.test(text) && message
-
-export const lengthBetween = (least: number, most: number, message: string): Rule => text => (text.length < least || text.length > most) && message
-
-/** The number 0 and `false` are answers. */
-export const isBlank = (value: unknown): boolean => value == null || (typeof value === 'string' && !value.trim()) || (Array.isArray(value) && !value.length)
-
-/** The message of the first rule that a value breaks. `required` is the message for an empty value. */
-export function findFault<Value>(value: Value | null | undefined, required?: string, rules: Rule<Value>[] = []): string | undefined {
-  if (isBlank(value)) return required || undefined
-  return rules.map(rule => rule(value!)).find(Boolean) || undefined
 }

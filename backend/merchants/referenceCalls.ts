@@ -1,0 +1,27 @@
+import { findHelpArticles, getHelpArticle, HelpCategory } from '@/api/help'
+import { findMccPage } from '@/api/payConfig'
+import { pageOf, Refusal } from '../core/answers.ts'
+import type { Api } from '../core/api.ts'
+import { read } from '../core/read.ts'
+import { categories } from './categories.ts'
+
+/** The app asks for these lists whole. */
+const paging = { ...read.paging, pageSize: read.optional(read.integer(1, 10_000), 10) }
+
+/** What every user may look up: merchant categories and help articles. */
+export function referenceCalls(api: Api): void {
+  const articles = api.world.table('helpArticles')
+
+  const categoryQuery = { ...paging, mccCode: read.optional(read.text(10), ''), mccName: read.optional(read.text(100), '') }
+  api.answer(findMccPage, categoryQuery, (_, query) =>
+    pageOf(categories.filter(({ mcc, mccName }) => mcc.startsWith(query.mccCode) && mccName.includes(query.mccName.trim())), query))
+
+  api.answer(findHelpArticles, { ...paging, categoryCode: read.oneOf(HelpCategory) }, (_, query) =>
+    pageOf(articles.filter(({ categoryCode }) => categoryCode === query.categoryCode), query))
+
+  api.answer(getHelpArticle, { id: read.id }, (_, { id }) => {
+    const article = articles.get(id)
+    if (!article) throw new Refusal('文章不存在或已下线')
+    return article
+  })
+}

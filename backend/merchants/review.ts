@@ -1,0 +1,29 @@
+import { AuditStatus, type MaskedSignatory, type Signatory } from '@/api/merchant'
+import type { Api } from '../core/api.ts'
+import { mask } from '../users/users.ts'
+import type { Reviewed } from './records.ts'
+
+const signingTime = 7 * 24 * 3600_000
+
+/** Hands a matter to the provider, who first sends the signatory an SMS if there is one. */
+export function startReview({ deadlines }: Api, matter: Reviewed, signatory?: Signatory): void {
+  Object.assign(matter, { auditStatus: AuditStatus.UNDER_REVIEW, reason: '', signatory, isSigned: false })
+  if (signatory) deadlines.set('merchantSigning', matter.id, Date.now() + signingTime)
+}
+
+export function sign({ deadlines }: Api, matter: Reviewed): void {
+  matter.isSigned = true
+  deadlines.clear('merchantSigning', matter.id)
+}
+
+export function endReview({ deadlines }: Api, matter: Reviewed, auditStatus: AuditStatus, reason = ''): void {
+  Object.assign(matter, { auditStatus, reason })
+  deadlines.clear('merchantSigning', matter.id)
+}
+
+export const maskName = (name: string): string => mask(name, 0, 1)
+export const maskCertNo = (certNo: string): string => mask(certNo, 3, 4)
+export const maskPhone = (phoneNo: string): string => mask(phoneNo, 3, 4)
+
+export const maskSignatory = ({ type, name, certNo, mobileNo }: Signatory): MaskedSignatory =>
+  ({ type, realNameDesensitize: maskName(name), legalCertNoDesensitize: maskCertNo(certNo), phoneNoDesensitize: maskPhone(mobileNo) })
