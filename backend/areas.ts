@@ -8,6 +8,7 @@ import { discussions } from './discussions/index.ts'
 import { equity } from './equity/index.ts'
 import { industry } from './industry/index.ts'
 import { invitations } from './invitations/index.ts'
+import { merchants } from './merchants/index.ts'
 import { notices } from './notices/index.ts'
 import { platform } from './platform/index.ts'
 import { settings } from './settings/index.ts'
@@ -27,6 +28,7 @@ export const areas: Area[] = [
   authentication,
   tools,
   equity,
+  merchants,
   contracts,
   invitations,
   tasks,

@@ -135,6 +135,8 @@ const openings = {
   push: () => pageStack.length,
   /** In place of the visible page. */
   replace: () => pageStack.length - 1,
+  /** In place of the visible page and the one below it, such as a form and its last step. */
+  replaceTwo: () => Math.max(0, pageStack.length - 2),
   /** In place of all pages. */
   relaunch: () => 0,
 }

@@ -1,8 +1,22 @@
 import type { Id } from '@/common/call'
 
+/** A receiving business of a merchant. Without `id` it has not been applied for. */
+interface BusinessQuery { id?: Id, merchantId: Id, industryId: Id }
+
 declare module '@/platform/pageQueries' {
   interface Queries {
-    'pages/tools/account-management/merchant-activation-see': { id: Id, type?: 'backlog', from?: 'sysmessage' }
+    /** Without `id` it starts a new application. */
+    'pages/tools/account-management/merchant-activation-edit': { id?: Id }
+    /** With the type "update", `id` is that of a change. */
+    'pages/tools/account-management/merchant-activation-see': { id: Id, type?: 'update' | 'backlog', from?: 'sysmessage' }
+    'pages/tools/account-management/merchant-activation-update-record': { id: Id }
+    'pages/tools/account-management/help-details': { id: Id }
     'pages/tools/account-management/merchantBusiness': { id: Id, industryId?: Id, name?: string }
+    'pages/tools/account-management/activateEBank': BusinessQuery
+    'pages/tools/account-management/activateEBankDetail': { id: Id, industryId: Id }
+    'pages/tools/account-management/activateWechat': BusinessQuery
+    'pages/tools/account-management/activateZhifuPay': BusinessQuery
+    'pages/tools/account-management/activateFenzhang': BusinessQuery
+    'pages/tools/account-management/activateFenzhangDetail': Required<BusinessQuery>
   }
 }

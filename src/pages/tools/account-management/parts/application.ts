@@ -1,0 +1,49 @@
+import { entTypeNameOf, getEnterpriseAuth } from '@/api/authentication'
+import { AuditStatus, getMerchant, type MerchantApplication } from '@/api/merchant'
+import { demandOf, deriveDetails, detailNames, emptyDetails, needsCapital, type DetailName } from '@/api/merchantRules'
+import { SpaceState } from '@/api/space'
+import type { Id } from '@/common/call'
+import { isSame } from '@/common/isSame'
+import { readMoney } from '@/common/money'
+import { getRecord } from '@/platform/storage'
+import { getCurrentSpace } from '@/store/currentSpace'
+import { defaultIndustry } from './accounts'
+
+function newApplication(): MerchantApplication {
+  const { id: spaceId = '', spaceName = '', opeId: entId = '', opeName: entName = '' } = getCurrentSpace()
+  const { id: industryId, name: industryName } = { ...defaultIndustry, ...getRecord('account-management-industry') }
+  return { ...emptyDetails(), spaceId, spaceName, entId, entName, entType: '', entTypeName: '', industryId, industryName }
+}
+
+/** The back end may leave an empty field out or send null, and a row needs a text. */
+export function withAllDetails<Loaded extends MerchantApplication>(loaded: Loaded): Loaded {
+  return { ...loaded, ...Object.fromEntries(detailNames.map(name => [name, loaded[name] ?? ''])) }
+}
+
+/** Without it the form still works: the user types the credit code. */
+async function findAuthentication(spaceId: Id) {
+  const space = getCurrentSpace()
+  if (isSame(spaceId, space.id) && space.spaceState === SpaceState.UNAUTHENTICATED) return undefined
+  return getEnterpriseAuth({ spaceId }).catch(() => undefined)
+}
+
+/** The application to fill in, and the fields that the user can't change. The enterprise's authentication wins over what was stored. */
+export async function loadApplication(id?: Id): Promise<{ application: MerchantApplication, locked: DetailName[] }> {
+  const application = id ? withAllDetails(await getMerchant({ id })) : newApplication()
+  const locked = application.auditStatus === AuditStatus.PASSED ? detailNames.filter(name => demandOf(name).isLocked) : []
+  const { entType, licenceNo } = await findAuthentication(application.spaceId || getCurrentSpace().id || '') ?? {}
+  if (entType) Object.assign(application, { entType, entTypeName: entTypeNameOf(entType) })
+  if (licenceNo) {
+    application.licenseCode = licenceNo
+    locked.push('licenseCode')
+  }
+  return { application, locked }
+}
+
+/** With exactly two decimals. What is no number stays, for the row to refuse, and so does an empty one that is required. */
+export function normaliseCapital({ regCapital, entType }: Pick<MerchantApplication, 'regCapital' | 'entType'>): string {
+  if (!regCapital) return needsCapital(entType) ? '' : '0.00'
+  return readMoney(regCapital)?.toFixed(2) ?? regCapital
+}
+
+export const toBody = (application: MerchantApplication): MerchantApplication => ({ ...application, ...deriveDetails(application) })
