@@ -33,7 +33,7 @@ function checkDetails(api: Api, { entId, details }: Filing): Turndown | undefine
     const contact = { contactName: maskName(other.details.contactName), contactMobile: maskPhone(other.details.contactMobileNo) }
     return { success: false, errorMsg: '该统一社会信用代码已有开通记录', licenceNo: details.licenseCode, ...contact }
   }
-  if (licenceNo && licenceNo !== details.licenseCode) return { success: false, errorMsg: '统一社会信用代码与平台认证信息不一致' }
+  if (licenceNo !== details.licenseCode) return { success: false, errorMsg: '统一社会信用代码与平台认证信息不一致' }
 }
 
 function checkSignatory({ legalName, legalCertNo }: MerchantDetails, signatory?: Signatory): Turndown | undefined {

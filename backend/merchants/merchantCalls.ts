@@ -1,4 +1,5 @@
 import type { z } from 'zod'
+import { entTypeName } from '@/api/authentication'
 import {
   AuditStatus, createMerchant, getMerchant, getMerchantChange, getMerchantChanges, getMerchants, getServedIndustries, saveMerchantDraft,
   SignatoryType, SubmitStatus, updateMerchant, type Merchant,
@@ -43,12 +44,13 @@ export function merchantCalls(api: Api): void {
   function toMerchant(merchant: MerchantRow): Merchant {
     const { entId, industryId, huifuId, details } = merchant
     const { spaceId, name: entName } = world.table('nodes').get(entId)!
-    const { entType, entTypeName } = authenticationOf(api, entId)
+    const { entType } = authenticationOf(api, entId)
     return {
       ...details,
       ...deriveDetails(details),
       ...toState(merchant),
-      ...{ huifuId, spaceId, entId, entName, entType, entTypeName, industryId },
+      ...{ huifuId, spaceId, entId, entName, entType, industryId },
+      entTypeName: entTypeName(entType),
       spaceName: world.table('spaces').get(spaceId)!.name,
       industryName: industryNameOf(api, merchant),
       legalNameDesensitize: maskName(details.legalName),

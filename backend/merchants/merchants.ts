@@ -1,4 +1,6 @@
 import { ToolCode } from '@/api/tool'
+import { enterpriseAuthOf } from '../authentication/enterpriseAuths.ts'
+import type { EnterpriseAuthRow } from '../authentication/records.ts'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { sendNotice } from '../notices/notices.ts'
@@ -19,6 +21,9 @@ export function getOwnMerchant(api: Api, user: User, id: number | undefined): Me
 /** An enterprise has at most one submitted merchant for each industry. Drafts don't count. */
 export const findSubmitted = ({ world }: Api, entId: number, industryId: number): MerchantRow | undefined =>
   world.table('merchants').find(merchant => merchant.entId === entId && merchant.industryId === industryId && !!merchant.auditStatus)
+
+/** The account tool is locked until the enterprise is authenticated, so an enterprise that files anything has this record. */
+export const authenticationOf = (api: Api, entId: number): EnterpriseAuthRow => enterpriseAuthOf(api, api.world.table('nodes').get(entId)!.spaceId)!
 
 export const industryNameOf = ({ world }: Api, { industryId }: MerchantRow): string => world.table('industries').get(industryId)?.name ?? ''
 

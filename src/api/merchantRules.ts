@@ -1,6 +1,7 @@
 /** What a merchant application holds and what the payment provider demands of it. The form and the back end check with the same table. */
 import { chinaClock } from '@/common/date'
 import { findFault, lengthBetween, matches, type Rule } from '@/common/rules'
+import { EntType } from './authentication'
 
 /** The end date of a document that doesn't expire. */
 export const UNLIMITED = '长期'
@@ -108,8 +109,7 @@ export const detailNames = Object.keys(demands) as DetailName[]
 
 export const emptyDetails = (): MerchantDetails => Object.fromEntries(detailNames.map(name => [name, ''])) as MerchantDetails
 
-/** Government bodies (1) and sole traders (5) have no registered capital. */
-export const needsCapital = (entType?: number | string): boolean => !['1', '5'].includes(String(entType))
+export const needsCapital = (entType?: number | string): boolean => Number(entType) !== EntType.GOVERNMENT && Number(entType) !== EntType.SELF_EMPLOYED
 
 export function demandOf(name: DetailName, entType?: number | string): Demand {
   return name === 'regCapital' && !needsCapital(entType) ? { ...demands[name], required: undefined } : demands[name]

@@ -11,7 +11,6 @@ import { sendEvent } from '@/platform/events'
 import { relaunch, topPage } from '@/platform/navigation'
 import { clearNotifications, getClientId, hasPush, onNotificationClick } from '@/platform/push'
 import { closeSplash, setAppBadge, watchVisibility } from '@/platform/runtime'
-import { removeStored } from '@/platform/storage'
 import { getSystemInfo, systemName } from '@/platform/system'
 import { hideLoading, showToast } from '@/platform/feedback'
 import { badge } from '@/store/badge'
@@ -20,6 +19,7 @@ import { configStore } from '@/store/configStore'
 import { friendStore } from '@/store/friendStore'
 import { groupStore } from '@/store/groupStore'
 import { reportReading } from '@/store/reading'
+import { forgetMerchants } from '@/store/merchantKeys'
 import { ACCOUNT_CLOSED, userStore } from '@/store/userStore'
 import { handleFrame } from './frames'
 import { followLaunchArgument } from './launchLinks'
@@ -207,8 +207,7 @@ export const app = {
     const isOut = !getLoginInfo() && topPage()?.path === 'pages/login/login'
     app.disconnect()
     removeLoginInfo()
-    // The merchant pages leave identity numbers under these keys.
-    for (const key of ['ent-info', 'merchant-activation-data']) removeStored(key)
+    forgetMerchants()
     hideLoading()
     if (!isOut) void relaunch('pages/login/login')
     app.unloadStore()

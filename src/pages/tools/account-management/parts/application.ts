@@ -1,4 +1,4 @@
-import { entTypeNameOf, getEnterpriseAuth } from '@/api/authentication'
+import { entTypeName, findEnterpriseAuth } from '@/api/authentication'
 import { AuditStatus, getMerchant, type MerchantApplication } from '@/api/merchant'
 import { demandOf, deriveDetails, detailNames, emptyDetails, needsCapital, type DetailName } from '@/api/merchantRules'
 import { SpaceState } from '@/api/space'
@@ -24,7 +24,7 @@ export function withAllDetails<Loaded extends MerchantApplication>(loaded: Loade
 async function findAuthentication(spaceId: Id) {
   const space = getCurrentSpace()
   if (isSame(spaceId, space.id) && space.spaceState === SpaceState.UNAUTHENTICATED) return undefined
-  return getEnterpriseAuth({ spaceId }).catch(() => undefined)
+  return findEnterpriseAuth({ spaceId }).catch(() => undefined)
 }
 
 /** The application to fill in, and the fields that the user can't change. The enterprise's authentication wins over what was stored. */
@@ -32,7 +32,7 @@ export async function loadApplication(id?: Id): Promise<{ application: MerchantA
   const application = id ? withAllDetails(await getMerchant({ id })) : newApplication()
   const locked = application.auditStatus === AuditStatus.PASSED ? detailNames.filter(name => demandOf(name).isLocked) : []
   const { entType, licenceNo } = await findAuthentication(application.spaceId || getCurrentSpace().id || '') ?? {}
-  if (entType) Object.assign(application, { entType, entTypeName: entTypeNameOf(entType) })
+  if (entType) Object.assign(application, { entType, entTypeName: entTypeName(entType) })
   if (licenceNo) {
     application.licenseCode = licenceNo
     locked.push('licenseCode')

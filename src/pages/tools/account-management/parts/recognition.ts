@@ -1,5 +1,5 @@
 import { UNLIMITED, type MerchantDetails } from '@/api/merchantRules'
-import { ocrBankAccountPermit, ocrBusinessLicense, ocrIdCardSide } from '@/api/recognition'
+import { ocrBankAccountPermit, ocrBusinessLicense, ocrIdCare } from '@/api/recognition'
 
 /** Reads the fields of an application from an uploaded picture. Nothing means that the user should be told it couldn't be read. */
 export type Recognition = (imageUrl: string) => Promise<Partial<MerchantDetails> | undefined>
@@ -20,7 +20,8 @@ export const readLicence: Recognition = async (imageUrl) => {
   return onlyRead({
     regName: licence.entName,
     regDetail: licence.address,
-    regCapital: licence.captial,
+    // The row counts in this unit, and takes digits only.
+    regCapital: licence.captial?.replace(/万元?(人民币)?$/, ''),
     foundDate,
     licenseBeginDate: foundDate,
     licenseEndDate: toDate(licence.validPeriod),
@@ -28,12 +29,12 @@ export const readLicence: Recognition = async (imageUrl) => {
 }
 
 export const readIdCardFace: Recognition = async (imageUrl) => {
-  const card = await ocrIdCardSide({ imageUrl, side: 'face' })
+  const card = await ocrIdCare({ imageUrl, side: 'face' })
   return card ? onlyRead({ legalName: card.realName, legalCertNo: card.idCardNo, legalAddr: card.address }) : undefined
 }
 
 export const readIdCardBack: Recognition = async (imageUrl) => {
-  const card = await ocrIdCardSide({ imageUrl, side: 'back' })
+  const card = await ocrIdCare({ imageUrl, side: 'back' })
   return card ? onlyRead({ legalCertBeginDate: toDate(card.startDate), legalCertEndDate: toDate(card.endDate) }) : undefined
 }
 
