@@ -1,6 +1,13 @@
 import { AuditStatus, SignatoryType, type MerchantOrderResult, type Signatory } from '@/api/merchant'
 import {
-  demandOf, detailNames, findDetailsFault, findSignatoryFault, merchantBlocks, type BlockNumber, type DetailName, type MerchantDetails,
+  demandOf,
+  detailNames,
+  findDetailsFault,
+  findSignatoryFault,
+  merchantBlocks,
+  type BlockNumber,
+  type DetailName,
+  type MerchantDetails,
 } from '@/api/merchantRules'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'

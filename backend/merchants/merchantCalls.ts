@@ -1,8 +1,18 @@
 import type { z } from 'zod'
 import { entTypeName } from '@/api/authentication'
 import {
-  AuditStatus, createMerchant, getMerchant, getMerchantChange, getMerchantChanges, getMerchants, getServedIndustries, saveMerchantDraft,
-  SignatoryType, SubmitStatus, updateMerchant, type Merchant,
+  AuditStatus,
+  createMerchant,
+  getMerchant,
+  getMerchantChange,
+  getMerchantChanges,
+  getMerchants,
+  getServedIndustries,
+  saveMerchantDraft,
+  SignatoryType,
+  SubmitStatus,
+  updateMerchant,
+  type Merchant,
 } from '@/api/merchant'
 import { deriveDetails, detailNames, notificationWays, UNLIMITED, type DetailName, type MerchantDetails } from '@/api/merchantRules'
 import { formatTime, Refusal } from '../core/answers.ts'

@@ -1,6 +1,13 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import {
-  createMerchant, getMerchant, getMerchantChange, getMerchantChanges, getMerchants, getServedIndustries, saveMerchantDraft, updateMerchant,
+  createMerchant,
+  getMerchant,
+  getMerchantChange,
+  getMerchantChanges,
+  getMerchants,
+  getServedIndustries,
+  saveMerchantDraft,
+  updateMerchant,
   type Merchant,
 } from '@/api/merchant'
 import { checkIsOpenBuss, getBusinesses } from '@/api/merchantBusiness'

@@ -59,10 +59,10 @@ export interface ServedIndustry {
   isApply?: number
 }
 
-export type MerchantOrderResult
-  = | { success: true, id: Id }
+export type MerchantOrderResult =
+  | { success: true, id: Id }
   /** With `licenceNo`, another enterprise has opened a merchant under that credit code. */
-    | { success: false, errorMsg: string, licenceNo?: string, contactName?: string, contactMobile?: string }
+  | { success: false, errorMsg: string, licenceNo?: string, contactName?: string, contactMobile?: string }
 
 export const getMerchants = call.get<{ entId: Id }, MerchantSummary[]>('/pay/huifu/merchant/findList')
 export const getServedIndustries = call.get<{ entId: Id }, ServedIndustry[]>('/pay/huifu/merchant/findIndustryList')

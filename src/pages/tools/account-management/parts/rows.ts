@@ -1,6 +1,12 @@
 /** The rows of a merchant application, for the form and for its view. What each value must satisfy stands in `api/merchantRules.ts`. */
 import {
-  businessTypes, fixedDetails, notificationWays, type BlockNumber, type DetailName, type MerchantDetails, type TextDetailName,
+  businessTypes,
+  fixedDetails,
+  notificationWays,
+  type BlockNumber,
+  type DetailName,
+  type MerchantDetails,
+  type TextDetailName,
 } from '@/api/merchantRules'
 import type { AddressSelection } from '@/components/form/kz-address-cascader/kz-address-cascader.vue'
 import type { FieldProps } from '@/components/form/text-field.vue'
