@@ -1,6 +1,6 @@
 import { AuditStatus, type MaskedSignatory, type Signatory } from '@/api/merchant'
+import { mask } from '@/common/mask'
 import type { Api } from '../core/api.ts'
-import { mask } from '../users/users.ts'
 import type { Reviewed } from './records.ts'
 
 const signingTime = 7 * 24 * 3600_000
