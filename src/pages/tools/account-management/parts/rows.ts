@@ -90,7 +90,7 @@ export const blocks: { number: BlockNumber, title: string, note?: string, rows: 
           { name: 'legalCertFrontPic', title: '身份证人像面', recognise: readIdCardFace },
           { name: 'legalCertBackPic', title: '身份证国徽面', recognise: readIdCardBack },
         ],
-        tip: '请上传 大小不超过 2MB 格式为 png/jpg/jpeg/webp 的文件',
+        tip: '请上传 大小不超过 2MB\n格式为 png/jpg/jpeg/webp 的文件',
       },
       text('姓名', 'legalName', '请输入真实姓名(16字符以内)'),
       text('证件号码', 'legalCertNo', '请填写证件号码(18位字符)'),
