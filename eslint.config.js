@@ -11,6 +11,12 @@ const layering = layers.map((layer, i) => ({
   },
 }))
 
+/** The compiler knows these, but the lowest systems of app.json don't have them. */
+const tooNew = ['AbortSignal.any', 'URL.parse', 'URL.canParse'].map((name) => {
+  const [object, property] = name.split('.')
+  return { object, property, message: 'It is missing on the lowest systems that the app supports.' }
+})
+
 export default ts.config(
   { ignores: ['dist', '.cache', '.data', 'android', 'ios', 'components.d.ts'] },
   ts.configs.recommended,
@@ -44,4 +50,5 @@ export default ts.config(
     },
   },
   ...layering,
+  { files: ['src/**'], rules: { 'no-restricted-properties': ['error', ...tooNew] } },
 )

@@ -18,6 +18,7 @@ const vantLayer = {
 }
 
 export const resolve = { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } }
+const { ios, androidWebView } = app.lowestSystems
 const isLogicTest = !!process.env.VITEST
 
 export default defineConfig(({ mode }) => ({
@@ -30,10 +31,10 @@ export default defineConfig(({ mode }) => ({
   // The list replaces Vite's own. The back end keeps tokens and password hashes in .data.
   server: { fs: { deny: ['.env', '.env.*', '*.{crt,pem,key,p12,pfx}', '.npmrc', '**/.git/**', '**/.data/**'] } },
   optimizeDeps: { include: ['@vant/touch-emulator', 'dompurify', 'squire-rte'] },
-  define: { 'import.meta.env.VERSION': JSON.stringify(app.version.name) },
+  define: { 'import.meta.env.VERSION': JSON.stringify(app.version.name), 'import.meta.env.LOWEST_IOS': JSON.stringify(ios) },
   css: { postcss: { plugins: [vantLayer] } },
   build: {
-    target: 'es2022',
+    target: [`ios${ios}`, `safari${ios}`, `chrome${androidWebView}`, 'firefox128'],
     chunkSizeWarningLimit: 1000,
     reportCompressedSize: false,
     modulePreload: { polyfill: false },

@@ -66,9 +66,20 @@ export function editInfo(xml, { id, language, urlScheme, permissionTexts }) {
   })
 }
 
-export const editXcodeProject = (text, { version }) => text
+export const editXcodeProject = (text, { version, lowestSystems }) => text
+  .replace(/IPHONEOS_DEPLOYMENT_TARGET = [^;]*;/g, `IPHONEOS_DEPLOYMENT_TARGET = ${lowestSystems.ios};`)
+  .replace(/\s*CODE_SIGN_ENTITLEMENTS = [^;]*;/g, '')
+  .replace(/(\s*)INFOPLIST_FILE = [^;]*;/g, '$&$1CODE_SIGN_ENTITLEMENTS = App/App.entitlements;')
   .replace(/MARKETING_VERSION = [^;]*;/g, `MARKETING_VERSION = ${version.name};`)
   .replace(/CURRENT_PROJECT_VERSION = [^;]*;/g, `CURRENT_PROJECT_VERSION = ${version.code};`)
+
+/** Lets links of the deployment's domain open the app. What was added in Xcode, such as push, stays; a fresh project has no such file. */
+export function editEntitlements(xml, { linkDomain }) {
+  const key = 'com.apple.developer.associated-domains'
+  const { [key]: domains = [], ...others } = xml ? plist.parse(xml) : {}
+  const wanted = [...domains.filter(domain => !domain.startsWith('applinks:')), ...linkDomain ? [`applinks:${linkDomain}`] : []]
+  return plist.build({ ...others, ...wanted.length && { [key]: wanted } })
+}
 
 const brand = '#3f64da'
 const logo = () => readFileSync('assets/art/login/logo-icon.svg', 'utf8')

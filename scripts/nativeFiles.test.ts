@@ -2,7 +2,7 @@
 import { parse } from 'plist'
 import { expect, test } from 'vitest'
 import app from '../app.json'
-import { drawPicture, editGradle, editInfo, editManifest, editXcodeProject } from './nativeFiles.js'
+import { drawPicture, editEntitlements, editGradle, editInfo, editManifest, editXcodeProject } from './nativeFiles.js'
 
 const all = (text: string, pattern: RegExp) => [...text.matchAll(pattern)].map(found => found[1])
 
@@ -53,6 +53,16 @@ test('both get the version', () => {
   const gradle = twice(editGradle, 'defaultConfig {\n    versionCode 1\n    versionName "1.0"\n}')
   expect(gradle).toMatch(/versionCode 31\n\s+versionName "0\.70\.1"\n\s+ndk\.abiFilters 'armeabi-v7a', 'arm64-v8a', 'x86'\n}/)
   expect(twice(editXcodeProject, 'MARKETING_VERSION = 1.0; CURRENT_PROJECT_VERSION = 1;')).toBe('MARKETING_VERSION = 0.70.1; CURRENT_PROJECT_VERSION = 31;')
+})
+
+test('iOS gets its lowest system, and the domain of universal links as long as it is set', () => {
+  expect(twice(editXcodeProject, ' INFOPLIST_FILE = App/Info.plist; IPHONEOS_DEPLOYMENT_TARGET = 15.0;'))
+    .toBe(' INFOPLIST_FILE = App/Info.plist; CODE_SIGN_ENTITLEMENTS = App/App.entitlements; IPHONEOS_DEPLOYMENT_TARGET = 16.4;')
+
+  const withPush = editEntitlements('', { linkDomain: 'old.example.com' }).replace('<dict>', '<dict><key>aps-environment</key><string>production</string>')
+  expect(parse(editEntitlements(withPush, { linkDomain: 'app.example.com' })))
+    .toEqual({ 'aps-environment': 'production', 'com.apple.developer.associated-domains': ['applinks:app.example.com'] })
+  expect(parse(editEntitlements(withPush, { linkDomain: undefined }))).toEqual({ 'aps-environment': 'production' })
 })
 
 test('a picture keeps its size and has no alpha channel', () => {

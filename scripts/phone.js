@@ -12,9 +12,10 @@ if (!['android', 'ios'].includes(system)) {
 installPackages()
 const { loadEnv } = await import('vite')
 const files = await import('./nativeFiles.js')
-const app = JSON.parse(readFileSync('app.json', 'utf8'))
+const settings = loadEnv('production', '.', ['VITE_', 'IOS_'])
+const app = { ...JSON.parse(readFileSync('app.json', 'utf8')), linkDomain: settings.IOS_LINK_DOMAIN }
 
-if (!loadEnv('production', '.').VITE_BASE_URL) console.warn('注意：没有设置 VITE_BASE_URL，手机上的应用将找不到后端')
+if (!settings.VITE_BASE_URL) console.warn('注意：没有设置 VITE_BASE_URL，手机上的应用将找不到后端')
 console.log('正在构建应用……')
 run('vite', ['build', '--logLevel', 'warn'])
 
@@ -44,12 +45,13 @@ const edits = {
   },
   ios: {
     'App/App/Info.plist': files.editInfo,
+    'App/App/App.entitlements': files.editEntitlements,
     'App/App.xcodeproj/project.pbxproj': files.editXcodeProject,
   },
 }
 for (const [name, edit] of Object.entries(edits[system])) {
   const file = join(system, name)
-  writeFileSync(file, edit(readFileSync(file, 'utf8'), app))
+  writeFileSync(file, edit(existsSync(file) ? readFileSync(file, 'utf8') : '', app))
 }
 
 const pictures = join(system, { android: 'app/src/main/res', ios: 'App/App/Assets.xcassets' }[system])

@@ -23,10 +23,11 @@ startNavigation({
 }, async () => (await import('./laterPages')).listLaterPages(root))
 if (appConfig.IS_SHOW_HF || getStorage('HFDebugger')) void import('./platform/debugConsole').then(({ startDebugConsole }) => startDebugConsole())
 if (!('ontouchstart' in window)) void import('./platform/mouse')
-root.mount('#app')
-void start()
+// On a system that is too old, index.html has put a request for an update in the app's place.
+if (document.getElementById('app')) void start()
 
 async function start() {
+  root.mount('#app')
   await startRuntime()
   // On Android the user must consent before the app runs; on iOS the guide page asks.
   if (systemName === 'android' && isSystemNamed && !await (await import('./consent')).askConsent()) return quitApp()

@@ -2,12 +2,10 @@ import type { Browser } from '@playwright/test'
 import type { Backend } from '../../backend/server'
 import { callAs, type Caller } from '../../backend/testing'
 import { signIn } from '../../backend/users/seed'
-import { call, type Id } from '../../src/common/call'
+import { getSpaceContent } from '../../src/api/space'
 import type { Circumstances } from '../samples'
 import { newPhone, startBackend } from '../world'
 import { WatchedPhone } from './watchedPhone'
-
-const getSpaceContent = call.get<{ spaceId: Id }, object>('/zanth-core-biz/app/digital-space/content/:spaceId')
 
 /** The world and the phones that the samples of one file share, since starting them costs far more than opening a page. */
 export class Stage {

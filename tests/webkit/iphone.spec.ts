@@ -1,0 +1,59 @@
+import { expect, test } from '@playwright/test'
+import { PNG } from 'pngjs'
+import { demoPassword } from '../../backend/users/seed'
+import { findOnPath } from '../../scripts/chromium.js'
+import { startBackend } from '../world'
+import { WebKitPhone } from './webKitPhone'
+
+test.skip(!process.env.CI && !findOnPath('WebKitWebDriver'), 'needs the Debian packages webkit2gtk-driver, xvfb and xauth')
+
+/** Whether anything dark is painted in the top left corner. */
+function hasBackArrow(screenshot: Buffer): boolean {
+  const { data, width } = PNG.sync.read(screenshot)
+  const side = 44
+  const reds = Array.from({ length: side * side }, (_, i) => data[4 * (Math.floor(i / side) * width + i % side)]!)
+  return reds.some(red => red < 100)
+}
+
+test('on WebKit a person signs in, opens a space and sends a message', async () => {
+  test.slow()
+  const backend = await startBackend()
+  const phone = new WebKitPhone()
+  try {
+    await phone.start()
+    await phone.goto(`${backend.url}/?system=ios#/pages/login/login`)
+    await phone.evaluate(() => {
+      const errors: string[] = []
+      Object.assign(window, { errors })
+      console.error = (...values) => errors.push(values.join(' '))
+      addEventListener('error', event => errors.push(event.message))
+      addEventListener('unhandledrejection', event => errors.push(String(event.reason)))
+    })
+
+    await phone.tap('账号密码登录')
+    await phone.type('请输入手机号', '13800000001')
+    await phone.type('请输入密码', demoPassword)
+    await phone.tap('我已阅读并同意')
+    await phone.tap('登录')
+
+    await phone.tap('数字空间')
+    await phone.tap(backend.demo.spaces.storage.space.name)
+    await phone.see('空间规则')
+    // WebKit has painted the top bar beside its place while the layout was right, so only the picture can tell.
+    await expect.poll(() => phone.evaluate(() => document.querySelector('.open-enter-active'))).toBeNull()
+    await expect.poll(async () => hasBackArrow(await phone.screenshot())).toBe(true)
+    await phone.tap('返回')
+
+    await phone.tap('消息')
+    await phone.tap('周雅宁')
+    await phone.type('发送消息', 'OK at 3 pm')
+    await phone.tap('发送')
+    await phone.see('未读')
+    expect(backend.api.world.table('messages').filter(({ content }) => content === 'OK at 3 pm')).toHaveLength(1)
+    expect(await phone.evaluate(() => Reflect.get(window, 'errors'))).toEqual([])
+  }
+  finally {
+    await phone.close()
+    await backend.close()
+  }
+})
