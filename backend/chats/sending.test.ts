@@ -18,6 +18,12 @@ test.each([RECALL, TIP_TEXT, LOADING, FRIEND_NEW, GROUP_NEW, GROUP_DEL, GROUP_TO
   await expect(gu(sendPrivateMessage, { recvId: users.zhou.id, type, content: '{"id":1}' })).rejects.toThrow('不支持发送该类消息')
 })
 
+test.each([300, 301, 302, 303, 304, 305])('a true card %i is refused in another group than its own', async (type) => {
+  const { content, sendId } = backend.api.world.table('messages').find(message => message.type === type)!
+  const sender = await callAs(backend, backend.api.world.table('users').get(sendId)!.nickName)
+  await expect(sender(sendGroupMessage, { groupId, type, content })).rejects.toThrow('卡片内容与该频道的记录不符')
+})
+
 test('a file message must name a file by its address', async () => {
   const sendFile = (url: string) => gu(sendGroupMessage, { groupId, type: MESSAGE_TYPE.FILE, content: JSON.stringify({ name: '报价.pdf', size: 3, url }) })
   await expect(sendFile('javascript:alert(1)')).rejects.toThrow('不支持发送该类消息')

@@ -1,5 +1,8 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from '../world'
+import { postMessage } from '../../backend/chats/groups'
+import { callAs } from '../../backend/testing'
+import { readPrivateMessages } from '../../src/api/im'
+import { addressOf, expect, test } from '../world'
 
 /** The visible page. Pages below it stay in the document. */
 const top = (phone: Page) => phone.locator('.page:visible')
@@ -56,6 +59,48 @@ test('a message that fails stays, and a tap sends it once', async ({ openAs, bac
   expect(sent).toHaveLength(1)
 })
 
+test('failed messages of two tabs are both kept, mark their chat in the list, and can be removed', async ({ openAs }) => {
+  const phone = await openAs('顾明远', 'pages/chat/chat')
+  await openChat(phone, '周雅宁')
+  const secondTab = await phone.context().newPage()
+  await secondTab.goto(addressOf('pages/chat/chat'))
+  await openChat(secondTab, '周雅宁')
+  await phone.context().route('**/im/message/private/send', route => route.abort())
+  for (const [tab, text] of [[phone, '第一个窗口'], [secondTab, '第二个窗口']] as const) {
+    await send(tab, text)
+    await tab.getByLabel('重新发送').waitFor()
+  }
+
+  await phone.goto(addressOf('pages/chat/chat'))
+  await phone.reload()
+  await expect(top(phone).locator('article').filter({ hasText: '[发送失败]' })).toContainText('第二个窗口')
+  await openChat(phone, '周雅宁')
+  await expect(top(phone).getByLabel('重新发送')).toHaveCount(2)
+  await hold(phone, '第一个窗口')
+  await phone.getByRole('menuitem', { name: '删除' }).click()
+  await expect(top(phone).getByText('第一个窗口')).toHaveCount(0)
+})
+
+test('an e-mail address opens no mention picker, and a file is saved under its name', async ({ openAs }) => {
+  const phone = await openAs('顾明远', 'pages/chat/chat')
+  await openChat(phone, '储能项目周会')
+  await phone.getByLabel('发送消息').pressSequentially('me@example.com')
+  await phone.getByRole('button', { name: '发送', exact: true }).click()
+  await expect(top(phone).getByText('me@example.com')).toBeVisible()
+
+  await phone.getByLabel('更多功能').click()
+  const chooser = phone.waitForEvent('filechooser')
+  await phone.getByRole('button', { name: '文件' }).click()
+  await phone.getByRole('button', { name: '继续' }).click()
+  await (await chooser).setFiles({ name: 'offer 2.txt', mimeType: 'text/plain', buffer: Buffer.from('报价') })
+  const file = top(phone).getByRole('button', { name: 'offer 2.txt' })
+  await file.waitFor()
+  await expect(phone.getByLabel('发送中')).toHaveCount(0)
+  const download = phone.waitForEvent('download')
+  await file.click()
+  expect((await download).suggestedFilename()).toBe('offer 2.txt')
+})
+
 test('in a group someone is mentioned, a picture arrives, and the sender sees who has read', async ({ openAs }) => {
   const gu = await openAs('顾明远', 'pages/chat/chat')
   const wang = await openAs('王启明', 'pages/chat/chat')
@@ -85,9 +130,11 @@ test('in a group someone is mentioned, a picture arrives, and the sender sees wh
 })
 
 test('old messages come while scrolling up, without a jump, and are found by a word', async ({ openAs, backend }) => {
-  const messages = backend.api.world.table('messages')
   const start = Date.now() - 3_600_000
-  for (let i = 1; i <= 120; i++) messages.add({ type: 0, content: `第${i}条记录`, sendId: 2, recvId: 1, sendTime: start + i * 1000 })
+  for (let i = 1; i <= 120; i++) postMessage(backend.api, { content: `第${i}条记录`, sendId: 2, recvId: 1, sendTime: start + i * 1000 })
+  // A new device gets all unread messages at once, and only older ones from the history.
+  const gu = await callAs(backend, '顾明远')
+  await gu(readPrivateMessages, { friendId: 2 })
   const phone = await openAs('顾明远', 'pages/chat/chat')
   await openChat(phone, '周雅宁')
   const page = top(phone)
@@ -110,8 +157,7 @@ test('old messages come while scrolling up, without a jump, and are found by a w
 })
 
 test('who missed much starts where they left off, and what comes meanwhile moves nothing', async ({ openAs, backend }) => {
-  const messages = backend.api.world.table('messages')
-  for (let i = 1; i <= 40; i++) messages.add({ type: 0, content: `第${i}条记录`, sendId: 2, recvId: 1, sendTime: Date.now() })
+  for (let i = 1; i <= 40; i++) postMessage(backend.api, { content: `第${i}条记录`, sendId: 2, recvId: 1, sendTime: Date.now() })
   const [gu, zhou] = [await openAs('顾明远', 'pages/chat/chat'), await openAs('周雅宁', 'pages/chat/chat')]
   await openChat(gu, '周雅宁')
   await top(gu).getByText('条新消息').click()

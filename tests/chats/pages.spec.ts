@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test'
 import type { Backend } from '../../backend/server'
 import { testPage, type FromAnotherPage } from '../samples'
 
@@ -9,6 +10,21 @@ const fromList = (name: string): FromAnotherPage => ({
 const weeklyMeeting = ({ demo }: Backend) => ({ query: { id: demo.chats.weeklyMeeting.id } })
 
 testPage('pages/chat/chat', { shows: '储能项目周会' })
+/** Writes to 周雅宁 while the send call fails. */
+async function failToSend(phone: Page) {
+  await phone.route('**/im/message/private/send', route => route.abort())
+  await phone.getByText('周雅宁', { exact: true }).first().tap()
+  await phone.getByLabel('发送消息').fill('图纸已收到 #点赞;')
+  await phone.getByRole('button', { name: '发送', exact: true }).tap()
+  await phone.getByLabel('重新发送').waitFor()
+}
+testPage('pages/chat/chat', 'failed-message', { act: phone => failToSend(phone).then(() => phone.goBack()), shows: '[发送失败]' })
+testPage('pages/chat/chat-box', 'failed-message', { from: { path: 'pages/chat/chat' }, act: failToSend })
+testPage('pages/chat/chat-box', 'empty', ({ demo }) => ({
+  from: { path: 'pages/common/kz-user-info', query: { id: demo.users.wang.id } },
+  act: phone => phone.getByText('开始私聊').tap(),
+  shows: '还没有消息',
+}))
 testPage('pages/chat/chat-single', { shows: '周雅宁' })
 testPage('pages/chat/chat-friend', { shows: '周雅宁' })
 testPage('pages/chat/chat-pro-consulting')
