@@ -15,15 +15,14 @@ export function seedNotices(api: Api, { users, spaces }: Demo) {
   const { industryId, regulation } = spaces.hengyue.space
 
   happened(24 * 12, () => answerApplication(api, applyToJoin(api, chen.id, spaces.alliance.node.id), JoinAnswer.REFUSE))
+  const maintenance = { templateType: 'XTXX', title: '系统维护', content: '平台将于周日 02:00 至 04:00 维护，期间无法签约和付款' }
+  happened(24 * 6, () => Object.values(users).map(({ id }) => sendNotice(api, { ...maintenance, userId: id, category: 'XXTZ' })))
   const invitationToZhao = happened(50, () => inviteToSpace(api, gu.id, zhao.id, spaces.qiming.node.id))
   const invitationToGu = happened(28, () => {
     const { node } = foundSpace(api, { userId: wang.id, kind: SpaceType.PROJECT, name: '昆山储能电站运维', industryId, regulation })
     return inviteToSpace(api, wang.id, gu.id, node.id)
   })
   const application = happened(2, () => applyToJoin(api, zhao.id, spaces.storage.node.id))
-
-  const maintenance = { templateType: 'XTXX', title: '系统维护', content: '平台将于周日 02:00 至 04:00 维护，期间无法签约和付款' }
-  happened(24 * 6, () => Object.values(users).map(({ id }) => sendNotice(api, { ...maintenance, userId: id, category: 'XXTZ' })))
 
   for (const notice of api.world.table('notices').all()) notice.isRead = notice.createTime < Date.now() - day
   return { invitationToZhao, invitationToGu, application }

@@ -46,6 +46,7 @@ export function sendMessage(chat: ChatKey, draft: Draft): Promise<void> {
     status: enums.MESSAGE_STATUS.UNSEND,
   }
   outbox.add(unsent)
+  chatStore.moveTop(chatStore.findChatIdx(chat))
   return deliver(chat, unsent)
 }
 

@@ -12,14 +12,14 @@ const weeklyMeeting = ({ demo }: Backend) => ({ query: { id: demo.chats.weeklyMe
 testPage('pages/chat/chat', { shows: '储能项目周会' })
 /** Writes to 周雅宁 while the send call fails. */
 async function failToSend(phone: Page) {
-  await phone.route('**/im/message/private/send', route => route.abort())
-  await phone.getByText('周雅宁', { exact: true }).first().tap()
+  await phone.route('**/im/message/private/send', route => route.fulfill({ json: { code: 500, message: '服务异常，请稍后重试' } }), { times: 1 })
+  await phone.locator('article', { has: phone.getByText('周雅宁', { exact: true }) }).tap()
   await phone.getByLabel('发送消息').fill('图纸已收到 #点赞;')
   await phone.getByRole('button', { name: '发送', exact: true }).tap()
-  await phone.getByLabel('重新发送').waitFor()
+  await phone.getByText('服务异常').waitFor()
 }
-testPage('pages/chat/chat', 'failed-message', { act: phone => failToSend(phone).then(() => phone.goBack()), shows: '[发送失败]' })
-testPage('pages/chat/chat-box', 'failed-message', { from: { path: 'pages/chat/chat' }, act: failToSend })
+testPage('pages/chat/chat', 'failed-message', { act: phone => failToSend(phone).then(() => phone.goBack()), shows: '[发送失败]', isFailure: true })
+testPage('pages/chat/chat-box', 'failed-message', { from: { path: 'pages/chat/chat' }, act: failToSend, isFailure: true })
 testPage('pages/chat/chat-box', 'empty', ({ demo }) => ({
   from: { path: 'pages/common/kz-user-info', query: { id: demo.users.wang.id } },
   act: phone => phone.getByText('开始私聊').tap(),
