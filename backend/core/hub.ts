@@ -34,10 +34,6 @@ export class Hub {
     this.frameHandlers.set(cmd, (from, data) => handler(from, readInput(reader, data)))
   }
 
-  on(cmd: number, handler: (userId: number, data: any) => void): void {
-    this.frameHandlers.set(cmd, (from, data) => handler(from.userId, data))
-  }
-
   /** Runs once for each connection that ends, for whatever reason. */
   onClose(handler: (closed: Connection) => void): void {
     this.closeHandlers.push(handler)
