@@ -10,6 +10,7 @@ afterAll(backend.close)
 const { users, chats } = backend.demo
 const groupId = chats.weeklyMeeting.id
 const [gu, zhou, lin, chen] = [await callAs(backend, '顾明远'), await callAs(backend, '周雅宁'), await callAs(backend, '林嘉树'), await callAs(backend, '陈思雨')]
+const members = { [users.gu.id]: gu, [users.zhou.id]: zhou, [users.lin.id]: lin, [users.wang.id]: await callAs(backend, '王启明') }
 const text = { type: MESSAGE_TYPE.TEXT, content: '你好' }
 
 const { RECALL, TIP_TEXT, LOADING, FRIEND_NEW, GROUP_NEW, GROUP_DEL, GROUP_TOP_MESSAGE } = MESSAGE_TYPE
@@ -20,8 +21,7 @@ test.each([RECALL, TIP_TEXT, LOADING, FRIEND_NEW, GROUP_NEW, GROUP_DEL, GROUP_TO
 
 test.each([300, 301, 302, 303, 304, 305])('a true card %i is refused in another group than its own', async (type) => {
   const { content, sendId } = backend.api.world.table('messages').find(message => message.type === type)!
-  const sender = await callAs(backend, backend.api.world.table('users').get(sendId)!.nickName)
-  await expect(sender(sendGroupMessage, { groupId, type, content })).rejects.toThrow('卡片内容与该频道的记录不符')
+  await expect(members[sendId]!(sendGroupMessage, { groupId, type, content })).rejects.toThrow('卡片内容与该频道的记录不符')
 })
 
 test('a file message must name a file by its address', async () => {
