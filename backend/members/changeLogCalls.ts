@@ -1,0 +1,52 @@
+import { ChangeType, findMemberChanges, type MemberChangeRecord } from '@/api/memberTool'
+import { enums } from '@/common/enums'
+import { formatTime, pageOf, Refusal } from '../core/answers.ts'
+import type { Api } from '../core/api.ts'
+import { read } from '../core/read.ts'
+import type { ChangeDetail, MemberChange } from '../spaces/records.ts'
+import { Spaces } from '../spaces/spaces.ts'
+
+const { CREATESPACE, SCANEJOIN, INVITEJOIN, CONTRACTADD, EXEMPTGOVERNANCE, ENHANCEGOVERNANCE, DELETEMEMBER } = enums.CHANGE_DETAIL_TYPE
+const { JOINED, REMOVED, ROLE_CHANGED } = ChangeType
+
+const typeNames = { [JOINED]: '加入', [REMOVED]: '移除', [ROLE_CHANGED]: '变动' }
+const details: Record<ChangeDetail, { type: ChangeType, name: string }> = {
+  [CREATESPACE]: { type: JOINED, name: '创建空间' },
+  [SCANEJOIN]: { type: JOINED, name: '扫码加入' },
+  [INVITEJOIN]: { type: JOINED, name: '受邀加入' },
+  [CONTRACTADD]: { type: JOINED, name: '签约加入' },
+  [EXEMPTGOVERNANCE]: { type: ROLE_CHANGED, name: '免去治理人' },
+  [ENHANCEGOVERNANCE]: { type: ROLE_CHANGED, name: '设为治理人' },
+  [DELETEMEMBER]: { type: REMOVED, name: '移除成员' },
+}
+
+export function changeLogCalls(api: Api): void {
+  const spaces = new Spaces(api)
+
+  function toRecord({ id, userId, detail, byId, time }: MemberChange): MemberChangeRecord {
+    const { nickName, headImageUrl } = spaces.users.get(userId)!
+    const initiator = spaces.users.get(byId)
+    return {
+      id,
+      nickName,
+      headImageUrl,
+      changeTypeText: typeNames[details[detail].type],
+      operateTime: formatTime(time),
+      changeDetailType: detail,
+      changeDetailTypeText: details[detail].name,
+      operateNickName: initiator?.nickName,
+      operateHeadImageUrl: initiator?.headImageUrl,
+    }
+  }
+
+  // A project's motions lead every member to the log, so it asks for no tool.
+  const query = { opeId: read.id, changeType: read.optional(read.oneOf(ChangeType)), ...read.paging }
+  api.answer(findMemberChanges, query, (user, { opeId, changeType, ...paging }) => {
+    const home = spaces.homeOf(user.id, spaces.getNode(opeId).spaceId)
+    if (!home || !spaces.isFormal(home)) throw new Refusal('您非空间正式成员，无法使用本功能')
+    const changes = api.world.table('memberChanges')
+      .filter(({ nodeId, detail }) => nodeId === opeId && (changeType === undefined || details[detail].type === changeType))
+      .sort((a, b) => b.time - a.time || b.id - a.id)
+    return pageOf(changes.map(toRecord), paging)
+  })
+}

@@ -1,0 +1,102 @@
+import { findToolMembers, getAgentInfo, getMemberCount, MemberState, modifyInternal, TargetRole, userRoleModify, type ToolMember } from '@/api/memberTool'
+import { Capacity, isTemporary, Role, SpaceType } from '@/api/space'
+import { JoinOrder } from '@/api/spaceMember'
+import { ToolCode } from '@/api/tool'
+import { RoleChangeType } from '@/api/vote'
+import { formatTime, pageOf, Refusal } from '../core/answers.ts'
+import type { Api } from '../core/api.ts'
+import { read } from '../core/read.ts'
+import { enterpriseNameOf } from '../spaces/identities.ts'
+import { sortByJoinTime } from '../spaces/memberCalls.ts'
+import { contractsHolding, makeEmployee } from '../spaces/memberships.ts'
+import type { Membership } from '../spaces/records.ts'
+import { isAuthenticated, isGovernor, Spaces } from '../spaces/spaces.ts'
+import { toMember } from '../spaces/toMember.ts'
+import { mustHold } from '../tools/holdings.ts'
+import type { User } from '../users/records.ts'
+import { changeRole, pendingRoleChanges } from '../votes/roleChanges.ts'
+
+const memberTools = {
+  [SpaceType.ORGANISATION]: ToolCode.ORG_MEMBER_MGMT,
+  [SpaceType.PROJECT]: ToolCode.PROJECT_MEMBER_MGMT,
+  [SpaceType.ENTERPRISE]: ToolCode.ENTERPRISE_SPACE_MEMBER_MGMT,
+}
+const roleChanges: Record<TargetRole, RoleChangeType> = { MANAGER: RoleChangeType.APPOINT, USER: RoleChangeType.DISMISS, OTHER: RoleChangeType.REMOVE }
+
+/** The member tool. Whoever holds it sees the members of its node, and the node's governors among them change those members. */
+export function memberToolCalls(api: Api): void {
+  const spaces = new Spaces(api)
+
+  const mustHoldTool = (user: User, nodeId: number) => mustHold(api, user, nodeId, memberTools[spaces.spaceOf(nodeId).kind])
+  /** Temporary members belong to their contracts, so the tool leaves them out. */
+  const fullMembersOf = (nodeId: number) => spaces.membersOf(nodeId).filter(({ role }) => !isTemporary(role))
+  const stateOf = (member: Membership) => pendingRoleChanges(api, member).length ? MemberState.UNDER_VOTE : MemberState.NORMAL
+
+  function toToolMember(member: Membership): ToolMember {
+    const { userProPostRespList: posts, contractRespList, ...person } = toMember(api, member)
+    const { kind, governanceModel } = spaces.getSpace(member.spaceId)
+    return {
+      ...person,
+      entId: member.entId,
+      entName: enterpriseNameOf(api, member.entId),
+      joinTime: formatTime(member.joinTime),
+      governanceModel,
+      memberState: stateOf(member),
+      contractRespList,
+      userProPostRespList: kind === SpaceType.PROJECT && posts?.length ? [{ userId: member.userId, proPostList: posts }] : [],
+      digitalSpaceMemberOperateRespList: pendingRoleChanges(api, member).map(({ change, vote }) => ({ operateType: change.type, voteId: vote.id })),
+    }
+  }
+
+  const memberQuery = {
+    opeId: read.id,
+    roleKey: read.optional(read.oneOf(Role)),
+    isInternal: read.optional(read.oneOf(Capacity)),
+    joinTimeSort: read.optional(read.oneOf(JoinOrder)),
+    ...read.paging,
+  }
+  api.answer(findToolMembers, memberQuery, (user, { opeId, roleKey, isInternal, joinTimeSort, ...paging }) => {
+    mustHoldTool(user, opeId)
+    const governorsFirst = fullMembersOf(opeId)
+      .filter(member => (!roleKey || member.role === roleKey) && (isInternal === undefined || member.isInternal === isInternal))
+      .sort((a, b) => Number(isGovernor(b)) - Number(isGovernor(a)))
+    const { data, totalCount } = pageOf(sortByJoinTime(governorsFirst, joinTimeSort), paging)
+    return { data: data.map(toToolMember), totalCount }
+  })
+
+  api.answer(getMemberCount, { opeId: read.id }, (user, { opeId }) => {
+    spaces.mustBeIn(user, spaces.getNode(opeId).spaceId)
+    const members = fullMembersOf(opeId)
+    return { memberCount: members.length, managerCount: members.filter(isGovernor).length }
+  })
+
+  api.answer(getAgentInfo, { partyId: read.id, userId: read.id }, (user, { partyId, userId }) => {
+    mustHoldTool(user, partyId)
+    const member = spaces.memberAt(userId, partyId)
+    const contractList = member ? contractsHolding(api, member).map(({ id, name }) => ({ id, contName: name })) : []
+    return { isAgent: contractList.length > 0, contractList }
+  })
+
+  function getGovernedMember(user: User, memberId: number): Membership {
+    const member = spaces.memberships.get(memberId)
+    if (!member || isTemporary(member.role)) throw new Refusal('该成员已不在空间内')
+    if (spaces.roleAt(user.id, member.nodeId) !== Role.MANAGER) throw new Refusal('您不是治理人，无法进行该操作')
+    mustHoldTool(user, member.nodeId)
+    return member
+  }
+
+  // The call also names a governance model. It is not read, or a caller could skip the vote.
+  api.answer(userRoleModify, { memberId: read.id, roleKey: read.oneOf(TargetRole) }, (user, { memberId, roleKey }) => {
+    const member = getGovernedMember(user, memberId)
+    if (roleKey === TargetRole.OTHER && spaces.getSpace(member.spaceId).kind === SpaceType.ENTERPRISE) throw new Refusal('企业空间不支持移除成员')
+    const vote = changeRole(api, member, roleChanges[roleKey], user.id)
+    return vote ? { voteId: vote.id, memberState: stateOf(member) } : null
+  })
+
+  api.answer(modifyInternal, { id: read.id }, (user, { id }) => {
+    const member = getGovernedMember(user, id)
+    if (!isAuthenticated(spaces.getSpace(member.spaceId))) throw new Refusal('仅已认证的企业可以设置内部成员')
+    if (member.isInternal === Capacity.EMPLOYEE) throw new Refusal('该成员已是内部成员')
+    makeEmployee(api, member)
+  })
+}

@@ -1,0 +1,67 @@
+import { computed, onScopeDispose, shallowReactive } from 'vue'
+import { userRoleModify, type MemberOperation, type ToolMember } from '@/api/memberTool'
+import { getVote, RoleChangeType, VoteStatus, type Vote } from '@/api/vote'
+import { isSame } from '@/common/isSame'
+import { logFault } from '@/common/request'
+import { useAction } from '@/composables/useAction'
+import { useDelayedStep } from '@/composables/useTimers'
+import { hideLoading, showLoading, showToast } from '@/platform/feedback'
+import { goBack, pageStack, whileHere } from '@/platform/navigation'
+import { userStore } from '@/store/userStore'
+import { leavePage } from '@/utils/leavePage'
+import { changes } from './texts'
+
+const WORKING_TIME = 2000
+
+/** Appoints, dismisses or removes one member, and keeps the votes that are running on him. `onAccepted` runs when the back end has taken a change. */
+export function useRoleChange(member: ToolMember, operations: MemberOperation[], onAccepted: () => void) {
+  const votes = shallowReactive(new Map<RoleChangeType, Vote | undefined>())
+  const later = useDelayedStep()
+  let isWorking = false
+  onScopeDispose(() => isWorking && hideLoading())
+
+  /** A vote whose counts cannot be loaded is running all the same, so it keeps its panel. */
+  const loadVote = (voteId: number) => getVote({ voteId }).catch(reason => void logFault(reason))
+
+  /** Someone who has changed his own role may have lost the member tool, so he goes back past its list. */
+  function leave() {
+    if (isSame(member.userId, userStore.userInfo.id) && pageStack.length > 2) goBack(2)
+    else leavePage()
+  }
+
+  async function tellDone(type: RoleChangeType) {
+    const { working, done } = changes[type]
+    if (working) {
+      isWorking = true
+      showLoading(working)
+      await new Promise<void>(resolve => later(WORKING_TIME, resolve))
+      isWorking = false
+    }
+    showToast(done, working ? {} : { icon: 'success' })
+    leave()
+  }
+
+  /** The back end goes by the space's present governance model, so its answer tells whether there is a vote. */
+  const change = useAction(async (type: RoleChangeType) => {
+    const started = await whileHere(userRoleModify({ memberId: member.id, governanceModel: member.governanceModel, roleKey: changes[type].roleKey }))
+    const vote = started?.voteId ? await whileHere(loadVote(started.voteId)) : undefined
+    onAccepted()
+    // Where the starter's own yes is a majority, the vote has passed already.
+    if (!started?.voteId || vote?.voteStatus === VoteStatus.PASSED) return tellDone(type)
+    votes.set(type, vote)
+    member.memberState = started.memberState
+    showToast('投票已发起')
+  })
+
+  for (const { operateType, voteId } of operations) {
+    votes.set(operateType, undefined)
+    void loadVote(voteId).then(vote => votes.set(operateType, vote))
+  }
+
+  return {
+    change,
+    votes,
+    hasRoleVote: computed(() => votes.has(RoleChangeType.APPOINT) || votes.has(RoleChangeType.DISMISS)),
+    hasRemovalVote: computed(() => votes.has(RoleChangeType.REMOVE)),
+  }
+}
