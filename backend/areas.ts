@@ -9,6 +9,7 @@ import { equity } from './equity/index.ts'
 import { industry } from './industry/index.ts'
 import { invitations } from './invitations/index.ts'
 import { merchants } from './merchants/index.ts'
+import { members } from './members/index.ts'
 import { notices } from './notices/index.ts'
 import { platform } from './platform/index.ts'
 import { settings } from './settings/index.ts'
@@ -34,6 +35,7 @@ export const areas: Area[] = [
   tasks,
   settings,
   votes,
+  members,
   discussions,
   industry,
   credentials,

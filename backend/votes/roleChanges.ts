@@ -19,6 +19,13 @@ const kinds = {
   [REMOVE]: { code: 'TPAYCKJ', title: '移出空间投票', parentMotionType: 2, describe: (name: string) => `将${name}移出空间` },
 } as const
 
+/** What the member is told when the change is in force. */
+const outcomes = {
+  [APPOINT]: { templateType: 'SZZLR', title: '成为治理人', describe: (place: string) => `您已成为「${place}」的治理人` },
+  [DISMISS]: { templateType: 'YCZLR', title: '免去治理人身份', describe: (place: string) => `您已不再是「${place}」的治理人` },
+  [REMOVE]: { templateType: 'YCSZKJ', title: '移出空间', describe: (place: string) => `您已被移出「${place}」` },
+} as const
+
 /** The changes of one member that are being voted on. */
 export function pendingRoleChanges(api: Api, { userId, nodeId }: Membership): { change: RoleChange, vote: StoredVote }[] {
   return api.world.table('roleChanges').filter(change => change.userId === userId && change.nodeId === nodeId)
@@ -36,6 +43,8 @@ function findObstacle(api: Api, member: Membership, type: RoleChangeType): strin
 function apply(api: Api, member: Membership, type: RoleChangeType, byId: number) {
   if (type === REMOVE) leave(api, member, byId)
   else setRole(api, member, type === APPOINT ? Role.MANAGER : Role.USER, byId)
+  const { templateType, title, describe } = outcomes[type]
+  sendNotice(api, { userId: member.userId, category: 'XXTZ', templateType, title, content: describe(new Spaces(api).getNode(member.nodeId).name) })
 }
 
 function putToVote(api: Api, { userId, nodeId, spaceId }: Membership, type: RoleChangeType, byId: number): StoredVote {
