@@ -4,13 +4,12 @@ import { findStageContracts, type ContractType } from '@/api/contract'
 import { getManagerChannel } from '@/api/channel'
 import { SettingsChange, type SpaceContent, type SpaceType } from '@/api/space'
 import { getSpaceTodos } from '@/api/todo'
+import { type Id } from '@/common/call'
 import { isSame } from '@/common/isSame'
 import { setRecord, setStorage } from '@/platform/storage'
 import { getCurrentSpace, setCurrentSpace } from './currentSpace'
 import { pinia } from './pinia'
 import { resetAtLogout } from './resetAtLogout'
-
-type Id = number | string
 
 /** The state that pages share about the current space. The space's record is stored under `current-space-data`. */
 export const spaceStore = defineStore('space', {

@@ -1,9 +1,8 @@
 import { getFinanceAuth, RightFlag, type FinanceAuth } from '@/api/finance'
+import { type Id } from '@/common/call'
 import { getUserId } from '@/common/login'
 import { showToast } from '@/platform/feedback'
 import { openPage, whileHere } from '@/platform/navigation'
-
-type Id = number | string
 
 const missing: Record<keyof FinanceAuth, string> = {
   hasFinance: '您暂无财务管理工具使用权限',

@@ -1,14 +1,12 @@
 import type { Backend } from '../../backend/server'
 import { testPage } from '../samples'
 
-function find({ api }: Backend, spaceName: string) {
-  const space = api.world.table('spaces').find(({ name }) => name === spaceName)!
-  const node = api.world.table('nodes').find(({ spaceId }) => spaceId === space.id)!
+function find({ space, node }: Backend['demo']['spaces']['storage']) {
   return { space: space.id, query: { spaceId: space.id, opeId: node.id, spaceType: space.kind, industryIdSet: `[${space.industryId}]` } }
 }
-const project = (backend: Backend) => find(backend, '临港储能电站二期建设')
-const enterprise = (backend: Backend) => find(backend, '启明储能')
-const organisation = (backend: Backend) => find(backend, '华东储能产业联盟')
+const project = ({ demo }: Backend) => find(demo.spaces.storage)
+const enterprise = ({ demo }: Backend) => find(demo.spaces.qiming)
+const organisation = ({ demo }: Backend) => find(demo.spaces.alliance)
 
 testPage('pages/space-details/space-details', 'project', backend => ({ space: project(backend).space }))
 testPage('pages/space-details/space-details', 'enterprise', backend => ({ space: enterprise(backend).space }))

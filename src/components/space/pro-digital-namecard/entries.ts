@@ -1,9 +1,9 @@
 import { Role, type SpaceType } from '@/api/space'
 import type { ProjectPost, SpaceCard } from '@/api/spaceCard'
+import { type Id } from '@/common/call'
 import { isSame } from '@/common/isSame'
 import { openPage } from '@/platform/navigation'
 
-type Id = number | string
 export interface CardSpace { spaceId: Id, opeId: Id, spaceType: SpaceType, roleKey: string }
 
 interface Figure {
