@@ -1,6 +1,6 @@
 import type { ToolGrant } from '@/api/tool'
 import type { Api } from '../core/api.ts'
-import { agentsOf, lastVersion, nodeIdOf } from './contracts.ts'
+import { lastVersion } from './contracts.ts'
 import type { Contract, Post, Terms } from './records.ts'
 
 /** What signed contracts say, for the other areas. An amendment changes none of it before it is signed too. */
@@ -25,7 +25,3 @@ export function postsOf(api: Api, spaceId: number): (Post & { userId: number, co
   return contracts.flatMap(contract => signedTermsOf(api, contract)!.posts
     .flatMap(({ userId, ...post }) => userId ? [{ ...post, userId, contractId: contract.id }] : []))
 }
-
-/** Whether someone signs for this node in a signed contract between nodes. He must hand that seat over before he can leave the node. */
-export const representsSignedParty = (api: Api, userId: number, nodeId: number): boolean => findSigned(api, ({ partybId }) => !!partybId)
-  .some(contract => agentsOf(api, contract.id).some(agent => agent.userId === userId && nodeIdOf(contract, agent.party!) === nodeId))

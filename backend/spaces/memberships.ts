@@ -1,6 +1,6 @@
 import { Capacity, isTemporary, Role } from '@/api/space'
 import { enums } from '@/common/enums'
-import { representsSignedParty } from '../contracts/signedTerms.ts'
+import { contractsRepresentedBy } from '../contracts/contracts.ts'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { alignChannels } from './channels.ts'
@@ -102,7 +102,7 @@ export function whyMustStay(api: Api, membership: Membership): string | undefine
   for (const ending of endingWith(api, membership)) {
     const reason = whyMustGovern(api, ending)
     if (reason) return ending === membership ? reason : `该成员是「${new Spaces(api).getNode(ending.nodeId).name}」唯一的治理人，无法移除`
-    if (representsSignedParty(api, ending.userId, ending.nodeId)) return '该成员是空间内签约频道的签约代表，无法移除'
+    if (contractsRepresentedBy(api, ending.userId, ending.nodeId).length) return '该成员是空间内签约频道的签约代表，无法移除'
   }
 }
 

@@ -52,7 +52,7 @@ export interface ContractInfo {
   partybEntId?: number
   partybSpaceId?: number
   channelId: number
-  channelInfo: { id: number, groupId: number, channelName: string, rootOpeId: number }
+  channelInfo: { id: number, groupId: number, channelName: string, rootOpeId: number, headImage?: string }
   contractModuleList: ContractModule[]
 }
 
@@ -157,4 +157,6 @@ export const startOrganisationContract = call.post<
 /** Between a work unit and a new one below it. */
 export const startProjectContract = call.post<BetweenNodes & { spaceId: Id }, ContractInfo | null>('/zanth-contract/app/contract/pro/initiate')
 export const startEnterprisePosition = call.post<ForPosition & { contType?: 'CONT_ENT_JOB' }, ContractInfo | null>('/zanth-contract/app/contract/entJob/initiate')
-export const startOrganisationPosition = call.post<ForPosition & { sourceId?: Id }, ContractInfo | null>('/zanth-contract/app/contract/orgJob/initiate')
+export const startOrganisationPosition = call.post<ForPosition & { contType?: 'CONT_ORG_JOB', sourceId?: Id }, ContractInfo | null>(
+  '/zanth-contract/app/contract/orgJob/initiate',
+)

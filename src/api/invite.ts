@@ -43,6 +43,9 @@ export interface ContractInvitation {
   inviteType: InviteType
   userTag: 'USER' | 'AGENT'
   inviteItemReqList: { userId: Id }[]
+  /** The node and the enterprise of a member who is invited to a position. */
+  partyId?: Id
+  entId?: Id
   /** The representative who is replaced. */
   changeUserId?: Id
 }

@@ -2,12 +2,12 @@ import { computed, onScopeDispose, shallowReactive } from 'vue'
 import { userRoleModify, type MemberOperation, type ToolMember } from '@/api/memberTool'
 import { getVote, RoleChangeType, VoteStatus, type Vote } from '@/api/vote'
 import { isSame } from '@/common/isSame'
+import { getUserId } from '@/common/login'
 import { logFault } from '@/common/request'
 import { useAction } from '@/composables/useAction'
 import { useDelayedStep } from '@/composables/useTimers'
 import { hideLoading, showLoading, showToast } from '@/platform/feedback'
 import { goBack, pageStack, whileHere } from '@/platform/navigation'
-import { userStore } from '@/store/userStore'
 import { leavePage } from '@/utils/leavePage'
 import { changes } from './texts'
 
@@ -25,7 +25,7 @@ export function useRoleChange(member: ToolMember, operations: MemberOperation[],
 
   /** Someone who has changed his own role may have lost the member tool, so he goes back past its list. */
   function leave() {
-    if (isSame(member.userId, userStore.userInfo.id) && pageStack.length > 2) goBack(2)
+    if (isSame(member.userId, getUserId()) && pageStack.length > 2) goBack(2)
     else leavePage()
   }
 
