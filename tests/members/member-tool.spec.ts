@@ -94,6 +94,6 @@ test('only a work unit that the user governs is chosen, and its members are list
   await expect(phone.getByText('该操作仅向工作单元内的治理人开放')).toBeVisible()
   await phone.getByRole('radio', { name: '并网验收组' }).click()
   await openMembers(phone)
-  await expect(phone.getByRole('heading', { name: '并网验收组' })).toBeVisible()
+  await expect(phone.getByRole('heading', { level: 1 })).toHaveText('并网验收组')
   await expect(cardOf(phone, '周雅宁')).toContainText('治理人')
 })
