@@ -23,6 +23,12 @@ test.each([
   expect(holdingsOf(api, user.id, node.id)).toHaveLength(count)
 })
 
+test('a signed position contract grants its tools and no others', () => {
+  const { node } = spaces.qiming
+  expect(() => mustHold(api, users.zhou, node.id, ToolCode.ENTERPRISE_FINANCE_MGMT, FinanceRight.EXAMINE)).not.toThrow()
+  expect(() => mustHold(api, users.zhou, node.id, ToolCode.ENTERPRISE_ACCOUNT_MGMT)).toThrow('您暂无账户管理工具使用权限')
+})
+
 test('an enterprise that is not authenticated can use only its member tool', async () => {
   const { space, node } = spaces.unauthenticated
   const gu = await callAs(backend, '顾明远')
