@@ -3,7 +3,7 @@ import { randomInt } from 'node:crypto'
 /** The digits 0 to 9 as strokes in a box of 16 by 28, so that the picture holds no text to copy. */
 const strokes = [
   'M8 0C-3 0-3 28 8 28S19 0 8 0',
-  'M3 6 9 0V28',
+  'M4 4 8 0V28M2 28H14',
   'M1 7C1-3 17-2 14 10L1 28H16',
   'M1 3C16-6 20 13 6 13 22 13 17 35 0 25',
   'M12 28V0L0 20H17',

@@ -15,17 +15,22 @@ export interface UploadOptions extends Transfer {
   name?: string
 }
 
+/** A success that names no address counts as a refusal. */
+const NO_ADDRESS = { code: 'NO_ADDRESS', message: '文件上传失败' }
+
 function send<Answer>(url: string, file: Blob, options?: UploadOptions): Promise<Answer> {
   return exchange<Answer>(async header => JSON.parse(await sendFile({ ...options, url: appConfig.BASE_URL + url, file, header })) as Envelope<Answer>)
 }
 
 /** Stores a file with the back end. Rejects with the envelope of a refusal; the caller shows why. */
-export function upload<Kind extends keyof Uploaded>(
+export async function upload<Kind extends keyof Uploaded>(
   kind: Kind,
   file: Blob,
   { isPermanent, ...options }: UploadOptions & { isPermanent?: boolean } = {},
 ): Promise<Uploaded[Kind]> {
-  return send(`${CALL_PREFIX}/im/${kind}/upload${isPermanent ? '?isPermanent=true' : ''}`, file, options)
+  const stored = await send<Uploaded[Kind]>(`${CALL_PREFIX}/im/${kind}/upload${isPermanent ? '?isPermanent=true' : ''}`, file, options)
+  if (kind === 'image' && !(stored as Uploaded['image'] | null)?.originUrl) throw NO_ADDRESS
+  return stored
 }
 
 /** Sends a file to a declared call. The file is the body, so the call's address names all of its input: '…/upload/image?taskId=:taskId'. */

@@ -134,6 +134,43 @@ test('the settings are reached from the home page and offer a published version'
   await expect(phone.getByText('全新的合同页').filter({ visible: true })).toBeVisible()
 })
 
+test('the older pages change the password and bind an e-mail address', async ({ openAs, backend }) => {
+  const phone = await openAs('陈思雨', 'pages/mine/mine-password')
+  await phone.getByLabel('原密码').fill('woyuan123')
+  await phone.getByLabel('新密码').fill('newpass1')
+  await phone.getByLabel('确认密码').fill('newpass2')
+  await tap(phone, '提交')
+  await expect(phone.getByText('两次输入的密码不一致')).toHaveCount(2)
+  await phone.getByLabel('确认密码').fill('newpass1')
+  await tap(phone, '提交')
+  await expect(phone.getByText('修改密码成功')).toBeVisible()
+
+  const tablet = await openAs('陈思雨', 'pages/mine/mine-email')
+  await tablet.getByLabel('邮箱').fill('chen@')
+  await expect(tablet.getByText('邮箱格式错误')).toBeVisible()
+  await tablet.getByLabel('邮箱').fill('chen@example.com')
+  await tap(tablet, '获取验证码')
+  await expect(tablet.getByText('验证码已发送至您的邮箱')).toBeVisible()
+  await tablet.getByLabel('验证码').fill(readCode(backend, 'chen@example.com'))
+  await tap(tablet, '绑定')
+  await tap(tablet, '确认')
+  await expect.poll(() => backend.demo.users.chen.email).toBe('chen@example.com')
+})
+
+test('the older pages save the profile and send a complaint', async ({ openAs, backend: { api, demo } }) => {
+  const phone = await openAs('赵一航', 'pages/mine/mine-edit')
+  await phone.getByLabel('个性签名').fill('慢慢来')
+  await phone.getByRole('radio', { name: '女' }).click()
+  await tap(phone, '提交')
+  await expect.poll(() => demo.users.zhao).toMatchObject({ signature: '慢慢来', sex: 1, nickName: '赵一航' })
+
+  const other = await openAs('陈思雨', 'pages/common/complaint')
+  await other.getByRole('textbox').fill('有人冒用企业名称')
+  await tap(other, '提交')
+  await expect(other.getByText('感谢您的反馈')).toBeVisible()
+  expect(api.world.table('feedback').all().at(-1)).toMatchObject({ description: '有人冒用企业名称', userId: demo.users.chen.id })
+})
+
 test('three taps start a debug console that lists no requests and no storage', async ({ openAs }) => {
   const phone = await openAs('陈思雨', 'pages/personal-center/logout')
   await phone.getByText('注销本账号后').click({ clickCount: 3 })
