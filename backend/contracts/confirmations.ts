@@ -134,7 +134,8 @@ export function answerEntry(api: Api, entry: Entry, sts: 'APPROVED' | 'FAILED', 
   Object.assign(entry, { sts, legalName })
   settleMatter(api, confirmation.id, { userId: entry.userId, answer: sts === 'APPROVED' ? BusinessStatus.AGREED : BusinessStatus.REFUSED })
   confirmation.sts = sumUp(entriesOf(api, confirmation))
-  if (confirmation.sts === 'PROCESSING') return
+  // A phone announces only the last signature, but party B's two signers also wait for each other.
+  if (confirmation.sts === 'PROCESSING') return tellChanged(api, contract.id)
 
   if (confirmation.type === 'REDIT_CONFIRM') {
     api.deadlines.clear('amendment', confirmation.id)

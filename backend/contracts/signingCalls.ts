@@ -1,4 +1,5 @@
 import { isSignedAtProvider } from '@/api/contract'
+import { parties } from '@/api/contractMember'
 import {
   answerConfirmation,
   confirmTypes,
@@ -10,12 +11,14 @@ import {
   startConfirmation,
   submitToProvider,
 } from '@/api/contractSigning'
+import { getContractCredentials } from '@/api/credential'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
+import { announceCredentials } from '../credentials/credentials.ts'
 import { takeProof } from '../users/proofs.ts'
 import { answerEntry, askForAmendment, backToEditing, entriesOf, lastConfirmation, startSigningConfirmation, toVote } from './confirmations.ts'
-import { getContract, mustBeMember } from './contracts.ts'
+import { getContract, mustBeMember, spaceIdOf } from './contracts.ts'
 import { signatoriesOf, signingPathOf, submitForSigning } from './provider.ts'
 import type { Contract, Member } from './records.ts'
 
@@ -85,7 +88,7 @@ export function signingCalls(api: Api): void {
     const { contract } = mustBeMember(api, user.id, id)
     const signatories = signatoriesOf(api, id)
     if (!signatories.length) return null
-    const [partyASignatory, partyBSignatory] = ['PARTY_A', 'PARTY_B'].map((wanted) => {
+    const [partyASignatory, partyBSignatory] = parties.map((wanted) => {
       const { id, userId } = signatories.find(({ party }) => party === wanted)!
       return { id, userId }
     })
@@ -97,5 +100,11 @@ export function signingCalls(api: Api): void {
     if (signatory?.userId !== user.id) throw new Refusal('抱歉，您无权进行该操作')
     if (getContract(api, signatory.contractId).sts !== 'SIGNING') return null
     return { shortUrl: `${request.protocol}://${request.host}${signingPathOf(signatory)}` }
+  })
+
+  api.answer(getContractCredentials, { contractId: read.id }, (user, { contractId }) => {
+    const { contract } = mustBeMember(api, user.id, contractId)
+    const spaceIds = parties.map(party => spaceIdOf(api, contract, party))
+    return announceCredentials(api, user.id, ({ spaceId }) => spaceIds.includes(spaceId))
   })
 }

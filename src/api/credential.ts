@@ -7,3 +7,5 @@ export type CredentialType = typeof CredentialType[keyof typeof CredentialType]
 export interface NewCredential { credentialId: number, credentialType: CredentialType, credentialName: string }
 /** The user's new credentials. The back end reports each credential only once. */
 export const getNewCredentials = call.get<{ spaceId: Id }, NewCredential[] | null>('/zanth-core-biz/credential/firstDisplay/space/:spaceId')
+/** The same for the spaces of a contract's parties, after its signing. */
+export const getContractCredentials = call.get<{ contractId: Id }, NewCredential[] | null>('/zanth-core-biz/credential/firstDisplay/contract/:contractId')

@@ -1,0 +1,12 @@
+import type { Component } from 'vue'
+import type { ModuleType } from '@/api/contractModule'
+import BaseInfoModule from './base-info-module.vue'
+import TextModule from './text-module.vue'
+
+/** What draws each type of module. A component takes the module as `data` and puts its body into `<contract-content>`. A type without one is not shown. */
+export const moduleComponents: Partial<Record<ModuleType, Component>> = {
+  BASE_INFO: BaseInfoModule,
+
+  CONTENT: TextModule,
+  CHARTER: TextModule,
+}

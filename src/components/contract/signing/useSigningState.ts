@@ -1,0 +1,37 @@
+import { computed, watch } from 'vue'
+import { getSignInfo, getSigningVote, getSignUrl } from '@/api/contractSigning'
+import { isSame } from '@/common/isSame'
+import { useRecord } from '@/composables/useRecord'
+import { contractStore } from '@/store/contractStore'
+import type { Standing } from './footerBlocks'
+
+async function getSigning(id: string) {
+  const signInfo = await getSignInfo({ id })
+  const isPending = signInfo?.sts === 'PENDING'
+  const own = [signInfo?.partyASignatory, signInfo?.partyBSignatory].find(signatory => isSame(signatory?.userId, contractStore.currentPeopleInfo.id))
+  const link = isPending && own ? await getSignUrl({ signatoryItemId: own.id }) : undefined
+  return { isPending, signUrl: link?.shortUrl }
+}
+
+/** How far the open contract's confirmation or its signing at the provider is. It is asked anew with every load of the contract. */
+export function useSigningState() {
+  const isShown = computed(() => contractStore.isAgent || contractStore.isInitiator)
+
+  const { record, failed, reload } = useRecord(async () => {
+    const { openId: id, contractObj: { sts } } = contractStore
+    if (isShown.value && sts === 'CONFIRMING') return { vote: await getSigningVote({ id }) ?? undefined }
+    if (contractStore.isAgent && sts === 'SIGNING') return { signing: await getSigning(id) }
+    return {}
+  })
+  watch([() => contractStore.contractObj, isShown], () => void reload(), { immediate: true })
+  watch(record, (state) => { contractStore.voteInfo = state?.vote })
+
+  const standing = computed<Standing>(() => {
+    const { contractObj: { sts, contType }, currentPeopleInfo, isAgent } = contractStore
+    const { vote, signing } = record.value ?? {}
+    const seat = isAgent ? currentPeopleInfo.partyType : undefined
+    return { sts, contType, seat, ownAnswer: vote?.confirmMeInfo?.sts, partybSts: vote?.partybSts, isSignPending: signing?.isPending }
+  })
+
+  return { isShown, standing, signUrl: computed(() => record.value?.signing?.signUrl), failed, reload }
+}

@@ -1,0 +1,43 @@
+import { computed, ref } from 'vue'
+import type { ContractInfo } from '@/api/contract'
+import type { Id } from '@/common/call'
+import { isSame } from '@/common/isSame'
+import { logFault } from '@/common/request'
+import { onShow, onUnload } from '@/platform/navigation'
+import { contractStore } from '@/store/contractStore'
+
+/**
+ * Keeps a page's contract open in the store for as long as the page lives.
+ * A page above may open another contract or a preview, so it is opened again when the page shows.
+ */
+export function useOpenContract(id: Id | undefined) {
+  const isOpen = () => !!id && isSame(contractStore.openId, id)
+  /** Null when the page names no contract. */
+  const contract = computed(() => {
+    if (!id) return null
+    return isOpen() && contractStore.contractObj.id ? contractStore.contractObj as ContractInfo : undefined
+  })
+  const failed = ref(false)
+
+  async function load() {
+    failed.value = false
+    try {
+      await contractStore.getContractInfo(id!)
+    }
+    catch (error) {
+      logFault(error)
+      failed.value = true
+    }
+  }
+
+  onShow(() => {
+    if (contract.value === undefined) void load()
+  })
+  onUnload(() => {
+    if (isOpen()) contractStore.closeContract()
+  })
+
+  /** For `<record-frame v-bind="frame">`. */
+  const frame = computed(() => ({ record: contract.value, failed: failed.value, goneText: '合约不存在', onRetry: () => void load() }))
+  return { contract, frame }
+}

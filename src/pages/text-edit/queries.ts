@@ -1,0 +1,8 @@
+import type { TextModuleType } from '@/utils/contractText'
+
+declare module '@/platform/pageQueries' {
+  interface Queries {
+    /** With `disabled` the text is only read. */
+    'pages/text-edit/text-edit': { moduleType: TextModuleType, disabled?: true }
+  }
+}

@@ -1,0 +1,9 @@
+import type { Id } from '@/common/call'
+import type { TextModuleType } from '@/utils/contractText'
+
+declare module '@/platform/pageQueries' {
+  interface Queries {
+    'pages/text-module/text-module': { moduleType: TextModuleType }
+    'pages/template-content/template-content': { id: Id, moduleType: TextModuleType }
+  }
+}
