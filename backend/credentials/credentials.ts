@@ -16,10 +16,12 @@ export const validCredentialsOf = ({ world }: Api, userId: number, spaceId: numb
 /** Someone who holds a valid credential from the same source keeps it and gets no second one. */
 export function grantCredential(api: Api, grant: Pick<Credential, 'userId' | 'spaceId' | 'type' | 'contractId'>): Credential {
   const held = validCredentialsOf(api, grant.userId, grant.spaceId).find(row => row.type === grant.type && row.contractId === grant.contractId)
+  const space = new Spaces(api).getSpace(grant.spaceId)
   return held ?? api.world.table('credentials').add({
     ...grant,
     did: `did:wy:vc:${randomUUID().replaceAll('-', '').slice(0, 20).toUpperCase()}`,
-    spaceName: new Spaces(api).getSpace(grant.spaceId).name,
+    spaceName: space.name,
+    spaceType: space.kind,
     startTime: Date.now(),
     isAnnounced: false,
   })

@@ -1,4 +1,5 @@
 import type { CredentialType } from '@/api/credential'
+import type { SpaceType } from '@/api/space'
 import type { Row } from '../core/world.ts'
 
 declare module '../core/world.ts' {
@@ -15,6 +16,7 @@ export interface Credential extends Row {
   contractId?: number
   /** The space as it was at the grant, for a credential that outlives it. */
   spaceName: string
+  spaceType: SpaceType
   startTime: number
   endTime?: number
   /** Its owner is told of it once. */

@@ -22,5 +22,10 @@ export function h5Pages(api: Api): void {
   server.get('/h5/ent-auth-letter', (_request, reply) => send(reply, standInPage('企业认证授权书', html`
     <p>兹授权＿＿＿＿（身份证号＿＿＿＿＿＿＿＿）代表本单位办理企业数字空间的认证，并担任该空间的授权人。</p>
     <p>单位名称（加盖公章）：＿＿＿＿＿＿＿＿</p><p>日期：＿＿＿＿年＿＿月＿＿日</p>`)))
+  /** The link of a person's card shows the person in the app. */
+  server.get<{ Querystring: { qrCode?: string } }>('/h5/addFriend', ({ query }, reply) => {
+    const user = world.table('users').find(({ did, deleted }) => !!did && did === query.qrCode && !deleted)
+    return reply.redirect(user ? `/#/pages/common/kz-user-info?id=${user.id}` : '/h5/download')
+  })
   server.get('/h5/download', (_request, reply) => send(reply, page('下载沃垣汇', html`<p>这里是开发环境，已是最新版本。</p>`)))
 }

@@ -1,5 +1,6 @@
 import type { Area } from '../core/area.ts'
 import { agreementCalls } from './agreementCalls.ts'
+import { complaintCalls } from './complaintCalls.ts'
 import { consoleCalls } from './consoleCalls.ts'
 import { feedbackCalls } from './feedbackCalls.ts'
 import { fileCalls } from './fileCalls.ts'
@@ -14,6 +15,6 @@ declare module '../core/area.ts' {
 }
 
 export const platform: Area = {
-  starts: [agreementCalls, consoleCalls, feedbackCalls, fileCalls, h5Pages, platformCalls, regionCalls, releaseCalls],
+  starts: [agreementCalls, complaintCalls, consoleCalls, feedbackCalls, fileCalls, h5Pages, platformCalls, regionCalls, releaseCalls],
   seed: (api, demo) => { demo.platform = seedPlatform(api, demo) },
 }

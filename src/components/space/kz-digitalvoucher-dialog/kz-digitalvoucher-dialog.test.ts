@@ -19,7 +19,7 @@ const openDialog = (types: number[]) => mount(KzDigitalvoucherDialog, {
 afterEach(() => dialog.unmount())
 
 const folder = 'pages/personal-center/credential'
-const list = [`${folder}/credential`, { spaceId: 'null', userId: 'null', type: '1', fromType: '2' }]
+const list = [`${folder}/credential`, { type: '1', fromType: '2' }]
 const detail = (page: string) => [`${folder}/${page}-credential-details`, { id: '10', fromType: '2' }]
 
 it.each([

@@ -1,0 +1,44 @@
+import { ComplaintTarget, sendComplaint } from '@/api/complaint'
+import { COMPLAINT_TYPE, covertToName } from '@/common/dict'
+import { formatTime } from '../core/answers.ts'
+import type { Api } from '../core/api.ts'
+import { read } from '../core/read.ts'
+import type { Row } from '../core/world.ts'
+
+declare module '../core/world.ts' {
+  interface Tables { complaints: ComplaintRow }
+}
+
+interface ComplaintRow extends Row {
+  userId: number
+  time: number
+  targetType: ComplaintTarget
+  targetId: number
+  targetName: string
+  type: string
+  content: string
+  pictures: string[]
+}
+
+export function complaintCalls(api: Api): void {
+  const complaints = api.world.table('complaints')
+  const users = api.world.table('users')
+
+  api.answer(sendComplaint, {
+    targetType: read.oneOf(ComplaintTarget),
+    targetId: read.id,
+    targetName: read.optional(read.text(2000), ''),
+    type: read.oneOf(COMPLAINT_TYPE.map(({ val }) => String(val))),
+    content: read.words(300),
+    images: read.optional(read.list(read.object({ originUrl: read.url }), 6), []),
+  }, (user, { images, ...complaint }) => {
+    complaints.add({ ...complaint, userId: user.id, time: Date.now(), pictures: images.map(({ originUrl }) => originUrl) })
+  })
+
+  api.standIns.add('投诉', () => complaints.all().reverse().map(({ id, userId, time, targetName, type, content, pictures }) => ({
+    id,
+    title: `${users.get(userId)!.nickName}投诉「${targetName}」：${covertToName(COMPLAINT_TYPE, type, '')}`,
+    lines: [content, formatTime(time)],
+    pictures,
+  })))
+}

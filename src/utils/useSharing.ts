@@ -1,0 +1,19 @@
+import { useAction } from '@/composables/useAction'
+import { copyText } from '@/platform/clipboard'
+import { showToast } from '@/platform/feedback'
+import { saveImage } from '@/platform/media'
+
+/** The two ways to pass a card on: as a picture whose QR code holds `code`, and as a link. */
+export function useSharing() {
+  const save = useAction(async (card: HTMLElement, code: string) => {
+    const { drawWithCode } = await import('./drawWithCode')
+    const picture = await drawWithCode(card, code).catch(reason => console.error('at utils/useSharing:', reason))
+    if (picture) await saveImage(picture)
+    else showToast('生成图片失败')
+  })
+  const copy = useAction(async (link: string) => {
+    await copyText(link)
+    showToast('复制成功', { icon: 'success' })
+  })
+  return { save, copy }
+}
