@@ -21,9 +21,6 @@ type Read<Given> = Given extends z.ZodType ? z.output<Given> : { [Field in keyof
 
 type Handler<Caller, Given, Answer> = (user: Caller, input: Read<Given>, request: FastifyRequest) => NoInfer<Answer> | Promise<NoInfer<Answer>>
 
-export interface LooseCall { user: User, body: any, query: Record<string, string>, params: Record<string, string>, request: FastifyRequest }
-type LooseHandler = (call: LooseCall) => unknown
-
 /** What an area works with. */
 export class Api {
   readonly events = new Emitter()
@@ -92,17 +89,4 @@ export class Api {
       },
     })
   }
-
-  private loose(method: Method, path: string, handler: LooseHandler, isOpen = false) {
-    this.route(method, path, (request) => {
-      const { body, query, params } = request as any
-      return handler({ user: (isOpen ? undefined : this.identify(request))!, body: body ?? {}, query, params, request })
-    })
-  }
-
-  get = (path: string, handler: LooseHandler) => this.loose('GET', path, handler)
-  post = (path: string, handler: LooseHandler) => this.loose('POST', path, handler)
-  put = (path: string, handler: LooseHandler) => this.loose('PUT', path, handler)
-  delete = (path: string, handler: LooseHandler) => this.loose('DELETE', path, handler)
-  open = (method: Method, path: string, handler: LooseHandler) => this.loose(method, path, handler, true)
 }

@@ -10,7 +10,7 @@ import { ReplyCode } from './replyCodes'
 export interface Envelope<Data = unknown> { code: number | string, message: string, data: Data }
 
 export interface RequestOptions {
-  /** Begins with "/v1-zanth/". Values from outside go in through `path`. */
+  /** Begins with "/v1-zanth/". */
   url: string
   method?: string
   data?: unknown
@@ -33,13 +33,6 @@ const maxRepeats = 3
 /** The sign-out belongs to a higher layer, which hands it in at start. */
 let endLogin = () => {}
 export const onLoginRefused = (callback: () => void): void => { endLogin = callback }
-
-/** Builds a call's address with each value encoded. An empty value, "." or ".." gives an empty address, and nothing is sent. */
-export function path(parts: TemplateStringsArray, ...values: unknown[]): string {
-  const texts = values.map(value => String(value ?? ''))
-  if (texts.some(text => ['', '.', '..'].includes(text))) return ''
-  return String.raw({ raw: parts }, ...texts.map(encodeURIComponent))
-}
 
 /** The errors with which calls got no answer. Any other error is a fault of the program. */
 const lostAnswers = new WeakSet<Error>()
@@ -191,8 +184,3 @@ export async function $http<Data = unknown>({ url, method, data, header, isQuiet
 }
 
 sendCallsWith($http)
-
-export const get = <Data>(url: string, data?: object): Promise<Data> => $http<Data>({ url, data })
-export const post = <Data>(url: string, data?: unknown): Promise<Data> => $http<Data>({ url, method: 'POST', data })
-export const put = <Data>(url: string, data?: unknown): Promise<Data> => $http<Data>({ url, method: 'PUT', data })
-export const del = <Data>(url: string, data?: unknown): Promise<Data> => $http<Data>({ url, method: 'DELETE', data })

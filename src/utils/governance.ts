@@ -1,14 +1,13 @@
 import { answerQrApplyJoin, checkQrApplyJoin, type JoinAnswer } from '@/api/joining'
 import { ActState, type ActCheck } from '@/api/notice'
 import { checkRoleModifyVote, checkSpaceModifyVote, submitRoleModifyVote, type VoteChoice } from '@/api/vote'
+import type { Id } from '@/common/call'
 import { showToast } from '@/platform/feedback'
 import { openPage, whileHere } from '@/platform/navigation'
 import { setStorage } from '@/platform/storage'
 import { setCurrentSpace } from '@/store/currentSpace'
 
 /** Answers to a space's votes and approvals. Before each answer, the back end is asked whether the matter is still open. */
-
-type Id = number | string
 
 /** Why the user can't answer. */
 export interface Refusal { title: string, text: string, button: string, icon?: string }
