@@ -13,11 +13,15 @@ function runStep(name, command, ...options) {
   }))
 }
 
+/** The type checker keeps nearly all that it allocates, so collecting garbage less often saves a sixth of its time. */
+const roomyHeap = ['--max-semi-space-size=128', '--initial-old-space-size=2000']
+const typeCheck = ['node_modules/vue-tsc/bin/vue-tsc.js', '--noEmit', '--incremental', '--tsBuildInfoFile', '.cache/types.json']
+
 installPackages()
 const results = await Promise.all([
   // The build writes components.d.ts, from which the type checker knows the tags.
   runStep('构建', 'node', 'scripts/build.js')
-    .then(isBuilt => isBuilt && runStep('类型', 'vue-tsc', '--noEmit', '--incremental', '--tsBuildInfoFile', '.cache/types.json')),
+    .then(isBuilt => isBuilt && runStep('类型', 'node', ...roomyHeap, ...typeCheck)),
   runStep('代码规范', 'eslint', '.', '--cache', '--cache-strategy', 'content', '--cache-location', '.cache/eslint'),
   // Arguments go to the logic tests: `npm run check -- --changed main`.
   runStep('逻辑测试', 'vitest', 'run', '--reporter=dot', '--silent=passed-only', ...process.argv.slice(2)),

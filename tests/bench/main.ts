@@ -11,7 +11,7 @@ const isWanted = (name: string) => !wanted.length || wanted.includes(name)
 
 const minimalFolder = '.cache/bench'
 await build({ logLevel: 'error' })
-await build({ logLevel: 'error', build: { outDir: minimalFolder, rollupOptions: { input: 'tests/bench/minimal.html' } } })
+await build({ logLevel: 'error', build: { outDir: minimalFolder, rolldownOptions: { input: 'tests/bench/minimal.html' } } })
 const backend = await startServer({ port: 0, serveWeb: () => serveBuilt() })
 const browser = await startBrowser()
 

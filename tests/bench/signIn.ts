@@ -32,6 +32,6 @@ export async function benchSignIn(browser: Browser, signInUrl: string, minimalUr
     times.minimal.push((await open(browser, minimalUrl)).time)
   }
   const [app, minimal] = [median(times.app), median(times.minimal)]
-  console.log(`sign-in page: ${(size / 1000).toFixed(0)} KB of JavaScript, gzipped (at most 100)`)
+  console.log(`sign-in page: ${(size / 1000).toFixed(0)} KB of JavaScript, gzipped (at most 70)`)
   console.log(`phone field visible, CPU at a quarter: ${ms(app)}; on a minimal page ${ms(minimal)}: ${(app / minimal).toFixed(2)} times (at most 1.5)`)
 }
