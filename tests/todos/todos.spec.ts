@@ -25,6 +25,9 @@ async function drag(phone: Page, from: { x: number, y: number }, by: { x: number
   const pointAt = (share: number) => [{ x: from.x + by.x * share, y: from.y + by.y * share }]
   await client.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: pointAt(0) })
   for (const share of [0.2, 0.4, 0.6, 0.8, 1]) await client.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: pointAt(share) })
+  // The finger rests before it lets go: after a fling the browser would spend the next tap on stopping it.
+  await phone.waitForTimeout(150)
+  await client.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: pointAt(1.01) })
   await client.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
 }
 
