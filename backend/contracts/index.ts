@@ -2,6 +2,7 @@ import type { Area } from '../core/area.ts'
 import { contractChannels } from './channel.ts'
 import { coediting } from './coediting.ts'
 import { endAmendmentsInTime } from './confirmations.ts'
+import { webConsole } from './console.ts'
 import { contractCalls } from './contractCalls.ts'
 import { memberCalls } from './memberCalls.ts'
 import { moduleCalls } from './moduleCalls.ts'
@@ -9,12 +10,28 @@ import { signingProvider } from './provider.ts'
 import { seedContracts } from './seed.ts'
 import { signingCalls } from './signingCalls.ts'
 import { startCalls } from './startCalls.ts'
+import { seedTextTemplates, templateCalls } from './templates.ts'
 
 declare module '../core/area.ts' {
   interface Demo { contracts: ReturnType<typeof seedContracts> }
 }
 
 export const contracts: Area = {
-  starts: [contractCalls, startCalls, moduleCalls, memberCalls, signingCalls, coediting, contractChannels, endAmendmentsInTime, signingProvider],
-  seed: (api, demo) => { demo.contracts = seedContracts(api, demo) },
+  starts: [
+    contractCalls,
+    startCalls,
+    moduleCalls,
+    templateCalls,
+    memberCalls,
+    signingCalls,
+    coediting,
+    contractChannels,
+    endAmendmentsInTime,
+    signingProvider,
+    webConsole,
+  ],
+  seed: (api, demo) => {
+    seedTextTemplates(api)
+    demo.contracts = seedContracts(api, demo)
+  },
 }

@@ -2,6 +2,7 @@ import type { ContractInfo, ContractStatus, ContractType } from '@/api/contract'
 import type { Party } from '@/api/contractMember'
 import type { EquityDistribution, ModuleType, OrgTarget, PostRule } from '@/api/contractModule'
 import type { ConfirmAnswer, ConfirmType, ConfirmVote } from '@/api/contractSigning'
+import type { TemplateKind, TextTemplate } from '@/api/textTemplate'
 import type { ToolGrant } from '@/api/tool'
 import type { Row } from '../core/world.ts'
 
@@ -17,6 +18,7 @@ declare module '../core/world.ts' {
     confirmations: Confirmation
     confirmEntries: Entry
     signatories: Signatory
+    textTemplates: TextTemplate & { kind: TemplateKind, groupId: number, groupName: string }
   }
 }
 

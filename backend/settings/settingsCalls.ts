@@ -1,7 +1,7 @@
 import { AccessRule, accessRuleNames, GovernanceModel, governanceModelNames, Role, SettingsChange, SpaceType } from '@/api/space'
 import { DataShare } from '@/api/spaceCard'
 import { findChangeRecords, findCharterTemplates, getChangeRecord, getSettingOptions, getSpaceSettings, getVotedChange } from '@/api/spaceSettings'
-import { MAX_APPROVERS, modifySettings, modifySpaceBasics } from '@/api/spaceSettings'
+import { CONTRACT_CHARTERS, MAX_APPROVERS, modifySettings, modifySpaceBasics } from '@/api/spaceSettings'
 import type { ChangeRecordItem, SpaceChangeRecord, SpaceSettings } from '@/api/spaceSettings'
 import { MESSAGE_TYPE } from '@/common/enums'
 import { acceptCards } from '../chats/groups.ts'
@@ -115,8 +115,10 @@ export function settingsCalls(api: Api): void {
 
   api.answer(findChangeRecords, { spaceId: read.id, ...read.paging }, (user, query) => pageOf(findChanges(user, query.spaceId).map(toListItem), query))
 
-  api.answer(findCharterTemplates, { matchType: read.oneOf(SpaceType), ...read.paging }, (_user, query) =>
-    pageOf(api.world.table('charterTemplates').filter(({ kind }) => kind === query.matchType), query))
+  api.answer(findCharterTemplates, { matchType: read.oneOf([...Object.values(SpaceType), CONTRACT_CHARTERS]), ...read.paging }, (_user, query) => {
+    const wanted = query.matchType === CONTRACT_CHARTERS ? SpaceType.ORGANISATION : query.matchType
+    return pageOf(api.world.table('charterTemplates').filter(({ kind }) => kind === wanted), query)
+  })
 
   api.answer(modifySpaceBasics, { id: read.id, spaceName: read.words(50), spaceImg: read.optional(read.url, '') }, (user, { id, spaceName, spaceImg }) => {
     const space = getGovernedSpace(user, id)

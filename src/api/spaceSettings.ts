@@ -67,7 +67,11 @@ export const findChangeRecords = call.post<Paging & { spaceId: Id, spaceType: Sp
 )
 
 export interface CharterTemplate { id: number, title: string, content: string }
-export const findCharterTemplates = call.post<Paging & { matchType: SpaceType }, Rows<CharterTemplate>>('/zanth-core-biz/constitution/pageList')
+/** Asks for the charters that a contract between organisations can take, in place of those for a kind of space. */
+export const CONTRACT_CHARTERS = 3
+export const findCharterTemplates = call.post<Partial<Paging> & { matchType: SpaceType | typeof CONTRACT_CHARTERS }, Rows<CharterTemplate>>(
+  '/zanth-core-biz/constitution/pageList',
+)
 
 /** Name and cover change at once, under every governance model. */
 export const modifySpaceBasics = call.put<{ id: Id, spaceName: string, spaceImg: string }>('/zanth-core-biz/app/digital-space/modifySpaceNameAndImg')

@@ -22,3 +22,15 @@ testPage('pages/contract-view/contract-view', 'industry', ({ demo }) => ({ query
 
 testPage('pages/text-edit/text-edit', ({ demo }) => ({ from: viewOf(demo.contracts.testingGroup), act: phone => tap(phone, '编辑', '合约文本') }))
 testPage('pages/text-edit/text-edit', 'read', ({ demo }) => ({ from: viewOf(demo.contracts.purchase), act: phone => tap(phone, '查看详情'), shows: '五、争议解决' }))
+
+testPage('pages/text-module/text-module', ({ demo }) => ({
+  from: viewOf(demo.contracts.testingGroup),
+  async act(phone) {
+    await tap(phone, '模板', '合约文本')
+    await phone.getByText('专业工作组共建合约').click()
+  },
+}))
+testPage('pages/template-content/template-content', ({ api }) => ({
+  query: { id: api.world.table('textTemplates').all()[0]!.id, moduleType: 'CONTENT' },
+  shows: '第一条',
+}))

@@ -1,0 +1,115 @@
+import type { Page } from '@playwright/test'
+import { postMessage } from '../../backend/chats/groups'
+import type { Contract } from '../../backend/contracts/records'
+import { versionsOf } from '../../backend/contracts/contracts'
+import type { Backend } from '../../backend/server'
+import { playOnDevPage } from '../actions'
+import { expect, test } from '../world'
+import { confirm, confirmWithName, moduleOf, openContract, signWithPassword, tap } from './steps'
+
+/** A channel stands in the list of chats once something has been said in it. */
+function meet({ api }: Backend, openAs: (name: string, path: 'pages/chat/chat') => Promise<Page>, contract: Contract, ...names: string[]) {
+  postMessage(api, { groupId: contract.groupId, sendId: contract.initiatorId, content: '请看合约' })
+  return Promise.all(names.map(async (name) => {
+    const phone = await openAs(name, 'pages/chat/chat')
+    await openContract(phone, contract.name)
+    return phone
+  })) as Promise<[Page, Page]>
+}
+
+async function startConfirmation(starter: Page, other: Page) {
+  await tap(starter, '发起确认')
+  await tap(starter, '开始')
+  await tap(other, '前往确认')
+}
+
+test('a position is confirmed, taken back, and signed with both security passwords', async ({ openAs, backend }) => {
+  test.slow()
+  const [gu, lin] = await meet(backend, openAs, backend.demo.contracts.siteManager, '顾明远', '林嘉树')
+  await startConfirmation(gu, lin)
+  await expect(lin.getByRole('button', { name: '请仔细浏览合约内容' })).toBeDisabled()
+  await expect(moduleOf(lin, '基本信息').getByRole('textbox')).toBeDisabled()
+  await tap(lin, '返回修改')
+  await tap(lin, '确认返回')
+  await expect(gu.getByText('对方取消了签约确认!')).toBeVisible()
+  await tap(gu, '知道了')
+
+  await startConfirmation(lin, gu)
+  await confirm(gu)
+  await signWithPassword(gu, 'wrong123')
+  await expect(gu.getByText('安全密码错误，请重新输入')).toBeVisible()
+  await confirm(gu)
+  await signWithPassword(gu)
+  await expect(gu.getByText('我方已确认并签名')).toBeVisible()
+  await confirm(lin)
+  await signWithPassword(lin)
+  for (const phone of [gu, lin]) await expect(phone.getByText('企业岗位合约已签署成功')).toBeVisible()
+
+  await tap(lin, '返回签约沟通频道')
+  await expect(lin.getByText('启明储能运营凭证')).toBeVisible()
+  await expect(lin.getByRole('tab', { name: '签约完成' })).toBeVisible()
+  await tap(gu, '返回数字空间')
+  await expect(gu).toHaveURL(/space-details/)
+  await expect(gu.getByRole('heading', { name: '启明储能' })).toBeVisible()
+})
+
+test('a project contract is written in the console, confirmed by name and signed at the provider', async ({ openAs, backend, page }) => {
+  test.slow()
+  const { testing } = backend.demo.contracts
+  const [gu, wang] = await meet(backend, openAs, testing, '顾明远', '王启明')
+  const content = '<p>检测范围以附件为准</p><img src="x" onerror="document.title = 1">'
+  await playOnDevPage(page, '网页端合约编辑', testing.name, '保存合同内容', { 合同正文: content })
+  await expect(wang.getByText('检测范围以附件为准')).toBeVisible()
+  expect(await wang.title()).not.toBe('1')
+
+  await startConfirmation(gu, wang)
+  await confirmWithName(wang, '')
+  await expect(wang.getByText('请填写真实姓名')).toBeVisible()
+  await tap(wang, '取消')
+  await confirmWithName(wang, '王启明')
+  await expect(wang.getByText('等待对方确认')).toBeVisible()
+  await confirmWithName(gu, '顾明远')
+  await expect(wang.getByText('各方已确认，等待甲方发起提签')).toBeVisible()
+
+  await tap(gu, '提签')
+  await tap(gu, '确认提签')
+  await tap(gu, '去签章')
+  await expect(gu.getByText('已提签，等待签章服务商处理结果')).toBeVisible()
+  await playOnDevPage(page, '电子签章服务商', testing.name, '受理')
+
+  for (const [phone, name] of [[gu, '顾明远'], [wang, '王启明']] as const) {
+    await expect(phone.getByText('等待各签约方完成电子签章')).toBeVisible()
+    const [provider] = await Promise.all([phone.context().waitForEvent('page'), phone.locator('footer').getByRole('button', { name: '去签章' }).click()])
+    await expect(provider.getByText(`签署人：${name}`)).toBeVisible()
+    await tap(provider, '确认签章')
+    await expect(provider.getByText('签章完成')).toBeVisible()
+    await provider.close()
+  }
+  for (const phone of [gu, wang]) await expect(phone.getByText('项目合约已签署成功')).toBeVisible()
+})
+
+test('a signed contract is amended and signed a second time', async ({ openAs, backend }) => {
+  test.slow()
+  const { branch } = backend.demo.contracts
+  const [gu, zhou] = await meet(backend, openAs, branch, '顾明远', '周雅宁')
+  await tap(gu, '更多')
+  await tap(gu, '改约')
+  await zhou.getByRole('tab', { name: '沟通视图' }).click()
+  await tap(zhou, '未操作')
+  await zhou.mouse.click(10, 700)
+  await expect(zhou.getByText('是否同意修改并签署新版合约？')).toBeHidden()
+  await tap(zhou, '未操作')
+  await tap(zhou, '同意')
+  await expect(gu.getByText('改约申请已通过')).toBeVisible()
+
+  await gu.getByRole('tab', { name: '合同视图' }).click()
+  await moduleOf(gu, '合约文本').getByRole('button', { name: '编辑' }).click()
+  await gu.getByPlaceholder('请输入内容').fill('第一条 新版')
+  await tap(gu, '确定')
+  await startConfirmation(gu, zhou)
+  await expect(moduleOf(zhou, '合约文本')).toContainText('第一条 新版')
+  for (const phone of [gu, zhou]) await confirm(phone).then(() => signWithPassword(phone))
+
+  for (const phone of [gu, zhou]) await expect(phone.getByText('组织合约已签署成功')).toBeVisible()
+  expect(versionsOf(backend.api, branch).map(({ terms }) => terms.content === '第一条 新版')).toEqual([false, true])
+})

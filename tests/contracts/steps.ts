@@ -1,0 +1,31 @@
+import type { Page } from '@playwright/test'
+import { demoPassword } from '../../backend/users/seed'
+import { expect } from '../world'
+
+/** What people do again and again in a contract's channel. */
+
+export const moduleOf = (phone: Page, title: string) => phone.getByRole('region', { name: title })
+export const tap = (phone: Page, name: string) => phone.getByRole('button', { name, exact: true }).click()
+
+/** Opens a contract's channel on a phone that shows its list of chats, and turns to the contract. */
+export async function openContract(phone: Page, name: string): Promise<void> {
+  await phone.getByText(name, { exact: true }).click()
+  await phone.getByRole('tab', { name: '合同视图' }).click()
+  await expect(moduleOf(phone, '基本信息').getByRole('img', { name: '已填写' })).toBeVisible()
+}
+
+/** Taps "我方确认" once the time for reading is over. */
+export const confirm = (phone: Page): Promise<void> => phone.getByRole('button', { name: '我方确认' }).click({ timeout: 20_000 })
+
+export async function signWithPassword(phone: Page, password = demoPassword): Promise<void> {
+  await tap(phone, '开始签名')
+  await phone.getByPlaceholder('设置您的安全密钥').fill(password)
+  await tap(phone, '安全进入')
+}
+
+export async function confirmWithName(phone: Page, name: string): Promise<void> {
+  await confirm(phone)
+  await tap(phone, '确定')
+  await phone.getByPlaceholder('请输入您的真实姓名').fill(name)
+  await tap(phone, '提交')
+}

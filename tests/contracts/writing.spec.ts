@@ -1,0 +1,99 @@
+import type { Page, WebSocketRoute } from '@playwright/test'
+import { roomOf } from '../../backend/contracts/rooms'
+import { expect, test } from '../world'
+import { moduleOf, openContract, tap } from './steps'
+
+const name = '检测认证专业组共建合约'
+const nameField = (phone: Page) => moduleOf(phone, '基本信息').getByRole('textbox')
+
+async function meet(openAs: (name: string, path: 'pages/chat/chat') => Promise<Page>, prepare?: (gu: Page) => Promise<unknown>) {
+  const [gu, wang] = [await openAs('顾明远', 'pages/chat/chat'), await openAs('王启明', 'pages/chat/chat')]
+  if (prepare) await prepare(gu).then(() => gu.reload())
+  await Promise.all([openContract(gu, name), openContract(wang, name)])
+  return [gu, wang] as const
+}
+
+test('a field in one person\'s hands is closed for the other, and a comment wipes nothing that is typed', async ({ openAs }) => {
+  const [gu, wang] = await meet(openAs)
+  await nameField(gu).fill('检测认证共建合约')
+  await expect(nameField(wang)).toBeDisabled()
+  await expect(moduleOf(wang, '基本信息').getByRole('status')).toContainText('顾明远')
+  await tap(wang, '发起确认')
+  await expect(wang.getByRole('dialog')).toContainText('以下组件仍处于编辑状态')
+  await tap(wang, '我知道了')
+
+  await moduleOf(wang, '基本信息').getByRole('button', { name: '沟通并转发' }).click()
+  await wang.getByPlaceholder('请输入沟通并转发的内容').fill('名称短一点好')
+  await tap(wang, '发送')
+  await expect(moduleOf(gu, '基本信息').getByRole('button', { name: '沟通(1条)' })).toBeVisible()
+  await expect(nameField(gu)).toHaveValue('检测认证共建合约')
+
+  await nameField(gu).press('Enter')
+  await expect(nameField(wang)).toHaveValue('检测认证共建合约')
+  await expect(wang.getByRole('heading', { name: '检测认证共建合约' })).toBeVisible()
+  await nameField(wang).fill('a,b')
+  await nameField(wang).blur()
+  await expect(wang.getByText('合同名称只能请输入中文、英文、数字及常见标点符号')).toBeVisible()
+  await expect(nameField(wang)).toHaveValue('检测认证共建合约')
+  await expect(nameField(gu)).toBeEnabled()
+
+  await gu.getByRole('button', { name: '运行章程' }).click()
+  await expect(moduleOf(gu, '运行章程')).toBeInViewport()
+  await gu.getByRole('tab', { name: '沟通视图' }).click()
+  await gu.getByRole('article').filter({ hasText: '名称短一点好' }).getByRole('button', { name: '查看' }).click()
+  await expect(moduleOf(gu, '基本信息').getByRole('heading')).toBeInViewport()
+})
+
+test('the text page keeps its text after a failure, and gives its lock back on every way out', async ({ openAs }) => {
+  const [gu, wang] = await meet(openAs)
+  const edit = (phone: Page) => moduleOf(phone, '运行章程').getByRole('button', { name: '编辑' })
+  await edit(gu).click()
+  await expect(edit(wang)).toBeHidden()
+  await expect(gu.getByPlaceholder('请输入内容')).toBeVisible()
+  await gu.goBack()
+
+  await edit(wang).click()
+  await expect(wang.getByPlaceholder('请输入内容')).toBeVisible()
+  await wang.reload()
+  await wang.getByPlaceholder('请输入内容').fill('第一条 <b>公开</b>')
+  await expect(edit(gu)).toBeHidden()
+  await wang.route('**/modify/charter', route => route.fulfill({ json: { code: 5000, message: '保存失败' } }), { times: 1 })
+  await tap(wang, '确定')
+  await expect(wang.getByText('保存失败')).toBeVisible()
+  await expect(wang.getByPlaceholder('请输入内容')).toHaveValue('第一条 <b>公开</b>')
+  await tap(wang, '确定')
+  await expect(moduleOf(gu, '运行章程')).toContainText('第一条 <b>公开</b>')
+  await wang.close()
+
+  await moduleOf(gu, '运行章程').getByRole('button', { name: '模板' }).click()
+  await tap(gu, '使用模版')
+  await expect(gu.getByText('请选择模版')).toBeVisible()
+  await gu.getByText('区域分会章程').click()
+  await gu.getByRole('button', { name: '使用模版' }).dblclick()
+  await expect(moduleOf(gu, '运行章程')).toContainText('分会在上级组织授权的地域')
+})
+
+test('a cut connection frees the lock, and the phone catches up when it is back', async ({ openAs, backend }) => {
+  let isCut = false
+  let sockets: WebSocketRoute[] = []
+  const [gu, wang] = await meet(openAs, phone => phone.routeWebSocket(/zanth-socket/, (socket) => {
+    if (isCut) void socket.close()
+    else sockets = [socket, socket.connectToServer()]
+  }))
+  await expect.poll(() => roomOf(backend.api, backend.demo.contracts.testingGroup.id).present.size).toBe(2)
+  await nameField(gu).fill('尚未写完')
+  await expect(nameField(wang)).toBeDisabled()
+
+  isCut = true
+  for (const socket of sockets) await socket.close()
+  await expect(nameField(wang)).toBeEnabled()
+  await moduleOf(wang, '运行章程').getByRole('button', { name: '编辑' }).click()
+  await wang.getByPlaceholder('请输入内容').fill('断线时写的章程')
+  await tap(wang, '确定')
+  await expect(moduleOf(wang, '运行章程')).toContainText('断线时写的章程')
+
+  isCut = false
+  await expect(moduleOf(gu, '运行章程')).toContainText('断线时写的章程', { timeout: 25_000 })
+  await expect(nameField(gu)).toHaveValue('尚未写完')
+  await expect(nameField(wang)).toBeDisabled()
+})
