@@ -143,17 +143,17 @@ function industryStart(api: Api): StandInItem {
 
   function start(values: Record<string, string>) {
     const [operator, customer] = [values.operator, values.customer].map(name => enterprises.find(({ node }) => node.name === name))
-    const industry = industries.find(({ industryName }) => industryName === values.industry)
+    const industry = industries.find(({ name }) => name === values.industry)
     mustBe(operator && customer && industry && operator.userId !== customer.userId, '请选择产业和两家授权人不同的认证企业')
     const parties = { partyaId: operator.node.id, partybId: customer.node.id }
-    const contract = startContract(api, { type: 'CONT_INDUSTRY', name: `${industry.industryName}运营合约`, initiatorId: operator.userId, industryId: industry.id, ...parties })
+    const contract = startContract(api, { type: 'CONT_INDUSTRY', name: `${industry.name}运营合约`, initiatorId: operator.userId, industryId: industry.id, ...parties })
     placeMember(api, contract, { userId: customer.userId, party: 'PARTY_B', isAgent: true, entId: customer.node.id })
     const notice = { title: '产业运营合约', content: `「${contract.name}」已发起，请前往频道拟定`, contentData: { contractId: contract.id, contType: contract.type } }
     for (const { userId } of [operator, customer]) sendNotice(api, { ...notice, userId, category: 'YQXX', templateType: 'HYQYGS' })
   }
 
   const fields = {
-    industry: { label: '产业', options: industries.map(({ industryName }) => industryName) },
+    industry: { label: '产业', options: industries.map(({ name }) => name) },
     operator: { label: '甲方（运营方）', options },
     customer: { label: '乙方', options, value: options[1] },
   }
