@@ -25,6 +25,7 @@ import { addComment, toComment } from './comments.ts'
 import { getContract, getEditableContract, getVisibleContract, mustBeMember } from './contracts.ts'
 import { getModule, modulesOf, toModuleData } from './modules.ts'
 import type { Contract, Target } from './records.ts'
+import { tellModuleChanged } from './rooms.ts'
 import { toGrants } from './tools.ts'
 
 const place = { contractId: read.id, moduleId: read.id }
@@ -66,6 +67,8 @@ export function moduleCalls(api: Api): void {
     const contract = getEditableContract(api, user.id, contractId)
     getModule(api, moduleId, { contractId, type })
     if (contract.type === 'CONT_PRO') throw new Refusal('项目合同内容请在电脑网页端编辑')
+    // The others hear of it once the caller has written, a round trip before the saving phone announces it.
+    queueMicrotask(() => tellModuleChanged(api, contract, type, user.id))
     return contract
   }
 

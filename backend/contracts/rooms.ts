@@ -1,3 +1,4 @@
+import type { ModuleType } from '@/api/contractModule'
 import { ConfirmStep } from '@/api/contractSigning'
 import { WS_CMD } from '@/common/commands'
 import type { Api } from '../core/api.ts'
@@ -62,8 +63,12 @@ export function tellChanged(api: Api, contractId: number): void {
   roomOf(api, contractId).tell(WS_CMD.SIGN_CONFIRM, { confirmType: 'SIGN_CONFIRM', extFiled: JSON.stringify({ type: ConfirmStep.REFRESH }) })
 }
 
-/** The same for the parties alone. No phone announces an invitation, nor a removal on the member pages. */
-export function tellPartiesChanged(api: Api, contract: Contract): void {
-  const subject = toModule(contract, modulesOf(api, contract.id).find(({ type }) => type === 'SUBJECT')!)
-  roomOf(api, contract.id).tell(WS_CMD.MODULE_CHANGE, { regionId: subject.id, extFiled: JSON.stringify(subject) })
+/** The same for one module. The phone of `exceptId`, who has changed it, loads it by itself. */
+export function tellModuleChanged(api: Api, contract: Contract, type: ModuleType, exceptId?: number): void {
+  const module = toModule(contract, modulesOf(api, contract.id).find(own => own.type === type)!)
+  const frame = { docId: contract.id, regionId: module.id, extFiled: JSON.stringify(module) }
+  for (const connection of roomOf(api, contract.id).present) if (connection.userId !== exceptId) connection.send(WS_CMD.MODULE_CHANGE, frame)
 }
+
+/** No phone announces an invitation, nor a removal on the member pages. */
+export const tellPartiesChanged = (api: Api, contract: Contract): void => tellModuleChanged(api, contract, 'SUBJECT')

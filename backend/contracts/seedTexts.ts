@@ -1,6 +1,6 @@
 /** The longer texts of the demo contracts. */
 
-const toHtml = (clauses: Record<string, string>) => Object.entries(clauses).map(([heading, text]) => `<h3>${heading}</h3><p>${text}</p>`).join('')
+const toHtml = (clauses: Record<string, string>) => Object.entries(clauses).map(([heading, text]) => `<p><b>${heading}</b><br>${text}</p>`).join('')
 
 export const projectText = (subject: string): string => toHtml({
   '一、合同标的': subject,

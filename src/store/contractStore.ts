@@ -21,7 +21,7 @@ import { showToast } from '@/platform/feedback'
 import { openPage, relaunch, whileHere } from '@/platform/navigation'
 import { getStorage, removeStorage } from '@/platform/storage'
 import { closedDialogs, closedFigurePopups, closedSigningDialogs, type ContractDialog } from './contractDialogs'
-import { readExt, sendContractFrame, Terminal, toFrameModule, type ContractFrame, type DocLock, type FrameKind, type FramePlace } from './contractFrames'
+import { LockStatus, readExt, sendContractFrame, Terminal, toFrameModule, type ContractFrame, type DocLock, type FrameKind, type FramePlace } from './contractFrames'
 import { findEnterpriseSpace, isInCurrentSpace, keepCurrentSpace, setSpaceData } from './contractSpace'
 import { getCurrentSpace } from './currentSpace'
 import { pinia } from './pinia'
@@ -289,7 +289,7 @@ export const contractStore = defineStore('contract', {
     /** The lock that keeps the user out of a module. Of two entries for one module the later decides. */
     findForeignLock(moduleId: Id): DocLock | undefined {
       const lock = this.docLockInfoList.findLast(entry => isSame(entry.regionId, moduleId) && this.isForeign(entry))
-      return lock?.lockStatus === 1 ? lock : undefined
+      return lock?.lockStatus === LockStatus.LOCKED ? lock : undefined
     },
     markLockedModules() {
       for (const module of this.contractObj.contractModuleList) module.editIng = !!this.findForeignLock(module.id)

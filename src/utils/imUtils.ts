@@ -1,4 +1,5 @@
 import type { Ref } from 'vue'
+import { ChannelType } from '@/api/channel'
 import { getContractBaseInfo, type ContractBaseInfo } from '@/api/contract'
 import { answerConfirmation, ConfirmStep, getAmendmentVote, startConfirmation, toAmendCard, type ConfirmType } from '@/api/contractSigning'
 import { sendGroupMessage, type ChatMessage } from '@/api/im'
@@ -36,13 +37,13 @@ function openGroupChat(groupId: Id, showName: string, headImage?: string): numbe
   return chatStore.findChatIdx(chat)
 }
 
-/** Any other channel (6) is a discussion. */
+/** Any other channel is a discussion. */
 const channelTypes: Record<number, { scene: number, contractType?: string }> = {
-  0: { scene: SPACECHANNEL },
-  1: { scene: CONTRACTCHANNEL, contractType: PROJECT_CONTRACT },
-  3: { scene: CONTRACTCHANNEL, contractType: ENTERPRISE_POSITION_CONTRACT },
-  4: { scene: CONTRACTCHANNEL, contractType: ORGANIZATIONAL_CONTRACT },
-  5: { scene: CONTRACTCHANNEL, contractType: ORGANIZATIONAL_POSITION_CONTRACT },
+  [ChannelType.SPACE]: { scene: SPACECHANNEL },
+  [ChannelType.PROJECT_CONTRACT]: { scene: CONTRACTCHANNEL, contractType: PROJECT_CONTRACT },
+  [ChannelType.ENTERPRISE_POSITION]: { scene: CONTRACTCHANNEL, contractType: ENTERPRISE_POSITION_CONTRACT },
+  [ChannelType.ORGANISATION_CONTRACT]: { scene: CONTRACTCHANNEL, contractType: ORGANIZATIONAL_CONTRACT },
+  [ChannelType.ORGANISATION_POSITION]: { scene: CONTRACTCHANNEL, contractType: ORGANIZATIONAL_POSITION_CONTRACT },
 }
 
 export function channleListToIM(item: ChannelListItem) {
@@ -52,7 +53,7 @@ export function channleListToIM(item: ChannelListItem) {
   contractStore.setCurrentContractId(conId ?? '')
   if (contractType) contractStore.setCurrentContractType(contractType)
   const chatIdx = openGroupChat(groupId, groupName)
-  const discussStatus = type === 6 ? status : 0
+  const discussStatus = type === ChannelType.DISCUSSION ? status : 0
   return openPage('pages/chat/chat-box', { chatIdx, scene, sceneStatus, discussStatus, subType, id: conId, channelId: id })
 }
 
@@ -71,7 +72,7 @@ export function goManagersChannle(channel: ManagerChannel) {
   chatStore.setCurrentChannelData({ ...channel })
   contractStore.setCurrentContractId(id)
   const chatIdx = openGroupChat(groupId, channelName)
-  return openPage('pages/chat/chat-box', { chatIdx, scene: type === 0 ? SPACECHANNEL : DISCUSS, subType, channelId: id })
+  return openPage('pages/chat/chat-box', { chatIdx, scene: type === ChannelType.SPACE ? SPACECHANNEL : DISCUSS, subType, channelId: id })
 }
 
 /** The reasons why a user can't enter a contract, in the order in which they are checked. */

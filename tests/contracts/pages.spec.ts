@@ -1,5 +1,7 @@
 import type { Page } from '@playwright/test'
+import { startSigningConfirmation } from '../../backend/contracts/confirmations'
 import { testPage } from '../samples'
+import { confirmWithName, openContract } from './steps'
 
 const viewOf = ({ id }: { id: number }) => ({ path: 'pages/contract-view/contract-view', query: { id } } as const)
 const tap = (phone: Page, name: string, module?: string) =>
@@ -19,6 +21,25 @@ testPage('pages/contract-view/contract-view', 'signed project', ({ demo }) => ({
 testPage('pages/contract-view/contract-view', 'to submit', ({ demo }) => ({ as: '周雅宁', query: { id: demo.contracts.fireSafety.id }, shows: '需要甲方发起提签' }))
 testPage('pages/contract-view/contract-view', 'two signers', ({ demo }) => ({ as: '林嘉树', query: { id: demo.contracts.trainer.id }, shows: '去确认' }))
 testPage('pages/contract-view/contract-view', 'industry', ({ demo }) => ({ query: { id: demo.contracts.operation.id }, shows: '历史版本' }))
+testPage('pages/contract-view/contract-view', 'password', ({ demo }) => ({
+  as: '林嘉树',
+  query: { id: demo.contracts.trainer.id },
+  act: phone => tap(phone, '去确认').then(() => tap(phone, '开始签名')),
+  shows: '忘记安全码',
+}))
+testPage('pages/contract-view/contract-view', 'legal name', ({ demo, api }) => {
+  startSigningConfirmation(api, demo.contracts.testing)
+  return { as: '王启明', query: { id: demo.contracts.testing.id }, act: phone => confirmWithName(phone, ''), shows: '请填写真实姓名' }
+})
+testPage('pages/chat/chat-box', 'contract', {
+  from: { path: 'pages/chat/chat' },
+  act: phone => openContract(phone, '检测认证专业组共建合约'),
+  shows: '发起确认',
+})
+testPage('pages/chat/chat-box', 'contract comment', {
+  from: { path: 'pages/chat/chat' },
+  act: phone => openContract(phone, '检测认证专业组共建合约').then(() => tap(phone, '沟通并转发', '基本信息')),
+})
 
 testPage('pages/text-edit/text-edit', ({ demo }) => ({ from: viewOf(demo.contracts.testingGroup), act: phone => tap(phone, '编辑', '合约文本') }))
 testPage('pages/text-edit/text-edit', 'read', ({ demo }) => ({ from: viewOf(demo.contracts.purchase), act: phone => tap(phone, '查看详情'), shows: '五、争议解决' }))

@@ -65,8 +65,8 @@ test('a project contract is written in the console, confirmed by name and signed
   await startConfirmation(gu, wang)
   await confirmWithName(wang, '')
   await expect(wang.getByText('请填写真实姓名')).toBeVisible()
-  await tap(wang, '取消')
-  await confirmWithName(wang, '王启明')
+  await wang.getByPlaceholder('请输入您的真实姓名').fill('王启明')
+  await tap(wang, '提交')
   await expect(wang.getByText('等待对方确认')).toBeVisible()
   await confirmWithName(gu, '顾明远')
   await expect(wang.getByText('各方已确认，等待甲方发起提签')).toBeVisible()
@@ -86,6 +86,16 @@ test('a project contract is written in the console, confirmed by name and signed
     await provider.close()
   }
   for (const phone of [gu, wang]) await expect(phone.getByText('项目合约已签署成功')).toBeVisible()
+})
+
+test('a refused position is dissolved before its initiator\'s eyes', async ({ openAs, backend }) => {
+  const [wang] = await meet(backend, openAs, backend.demo.contracts.consultant, '王启明')
+  const gu = await openAs('顾明远', 'pages/system-message/system-message')
+  await gu.getByText('邀请消息').click()
+  await gu.getByRole('article').filter({ hasText: '储能技术顾问岗位合约' }).getByRole('button', { name: '拒绝' }).click()
+  await expect(wang.getByText('合约已解散!')).toBeVisible()
+  await tap(wang, '知道了')
+  await expect(wang).toHaveURL(/home\/index/)
 })
 
 test('a signed contract is amended and signed a second time', async ({ openAs, backend }) => {

@@ -30,7 +30,7 @@ test('a field in one person\'s hands is closed for the other, and a comment wipe
 
   await nameField(gu).press('Enter')
   await expect(nameField(wang)).toHaveValue('检测认证共建合约')
-  await expect(wang.getByRole('heading', { name: '检测认证共建合约' })).toBeVisible()
+  await expect(wang.getByRole('heading', { level: 1 })).toHaveText('检测认证共建合约')
   await nameField(wang).fill('a,b')
   await nameField(wang).blur()
   await expect(wang.getByText('合同名称只能请输入中文、英文、数字及常见标点符号')).toBeVisible()
