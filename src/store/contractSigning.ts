@@ -10,12 +10,12 @@ import { userStore } from './userStore'
 
 /** The user may leave the contract while a request runs. The others are still told, and nothing is shown over another contract. */
 function beginStep() {
-  const { openId: contractId, framePlace } = contractStore
+  const { openId: contractId, framePlace, sender } = contractStore
   const isStillOpen = () => isSame(contractStore.openId, contractId)
   return {
     contractId,
     isStillOpen,
-    tell: (type: ConfirmStep) => sendContractFrame('startConfirm', userStore.userInfo, framePlace, { type }),
+    tell: (type: ConfirmStep) => sendContractFrame('startConfirm', sender, framePlace, { type }),
     reload: () => isStillOpen() ? contractStore.reload() : undefined,
   }
 }

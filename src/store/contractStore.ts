@@ -21,7 +21,9 @@ import { showToast } from '@/platform/feedback'
 import { openPage, relaunch, whileHere } from '@/platform/navigation'
 import { getStorage, removeStorage } from '@/platform/storage'
 import { closedDialogs, closedFigurePopups, closedSigningDialogs, type ContractDialog } from './contractDialogs'
-import { LockStatus, readExt, sendContractFrame, Terminal, toFrameModule, type ContractFrame, type DocLock, type FrameKind, type FramePlace } from './contractFrames'
+import {
+  LockStatus, readExt, sendContractFrame, Terminal, toFrameModule, type ContractFrame, type DocLock, type FrameKind, type FramePlace, type Sender,
+} from './contractFrames'
 import { findEnterpriseSpace, isInCurrentSpace, keepCurrentSpace, setSpaceData } from './contractSpace'
 import { getCurrentSpace } from './currentSpace'
 import { pinia } from './pinia'
@@ -122,6 +124,8 @@ export const contractStore = defineStore('contract', {
     getPartyaTitle: ({ allModuleData }) => allModuleData.SUBJECT?.partyaTitle,
     getPartybTitle: ({ allModuleData }) => allModuleData.SUBJECT?.partybTitle,
     getContractText: ({ contractObj }) => contractTypeNames[contractObj.contType!] ?? '',
+    /** In whose name the frames go out. Whoever has just left the contract has no identity in it any more. */
+    sender: ({ currentPeopleInfo }): Sender => currentPeopleInfo.id ? currentPeopleInfo : userStore.userInfo,
     /** Where the frames about the open contract go. */
     framePlace: ({ contractObj, group }): FramePlace => ({ docId: contractObj.id, groupId: contractObj.channelInfo?.groupId ?? group.id }),
   },
@@ -231,11 +235,11 @@ export const contractStore = defineStore('contract', {
     /* To the other parties */
 
     sendContractMessage(kind: FrameKind, regionId: Id = 'global', ext?: object) {
-      sendContractFrame(kind, this.currentPeopleInfo, { ...this.framePlace, regionId: kind === 'startConfirm' ? undefined : regionId }, ext)
+      sendContractFrame(kind, this.sender, { ...this.framePlace, regionId: kind === 'startConfirm' ? undefined : regionId }, ext)
     },
     /** The conversation of a contract is a document of its own. */
     sendContractChatMessage(kind: 'enterPage' | 'leavePage' | 'removePeople', place: FramePlace = { regionId: 'global' }) {
-      sendContractFrame(kind, userStore.userInfo, { ...this.framePlace, docId: `${this.contractObj.id}-chat`, ...place })
+      sendContractFrame(kind, this.sender, { ...this.framePlace, docId: `${this.contractObj.id}-chat`, ...place })
     },
     takeLock(module: ContractModule) {
       this.ownLock = module
@@ -251,7 +255,7 @@ export const contractStore = defineStore('contract', {
     },
     /** Tells the others that a module has changed, and loads it here too. The module may be of a contract that was left while it was saved. */
     async announceChange(module: ContractModule, place?: FramePlace) {
-      sendContractFrame('moduleChange', userStore.userInfo, { ...place ?? this.framePlace, regionId: module.id }, toFrameModule(module))
+      sendContractFrame('moduleChange', this.sender, { ...place ?? this.framePlace, regionId: module.id }, toFrameModule(module))
       if (isSame(module.contractId, this.openId)) await this.refreshModule(module)
     },
     /** A change of the parties may change who the user is. */
@@ -284,7 +288,7 @@ export const contractStore = defineStore('contract', {
       return !!this.openId && (!docId || isSame(String(docId).replace(/-chat$/, ''), this.openId))
     },
     isForeign({ optUser }: DocLock): boolean {
-      return !isSame(optUser.id, this.currentPeopleInfo.id ?? userStore.userInfo.id) || optUser.terminal === Terminal.CONSOLE
+      return !isSame(optUser.id, this.sender.id) || optUser.terminal === Terminal.CONSOLE
     },
     /** The lock that keeps the user out of a module. Of two entries for one module the later decides. */
     findForeignLock(moduleId: Id): DocLock | undefined {
