@@ -115,7 +115,7 @@ export function settingsCalls(api: Api): void {
 
   api.answer(findChangeRecords, { spaceId: read.id, ...read.paging }, (user, query) => pageOf(findChanges(user, query.spaceId).map(toListItem), query))
 
-  api.answer(findCharterTemplates, { matchType: read.oneOf([...Object.values(SpaceType), CONTRACT_CHARTERS]), ...read.paging }, (_user, query) => {
+  api.answer(findCharterTemplates, { matchType: read.oneOf({ ...SpaceType, CONTRACT_CHARTERS } as const), ...read.paging }, (_user, query) => {
     const wanted = query.matchType === CONTRACT_CHARTERS ? SpaceType.ORGANISATION : query.matchType
     return pageOf(api.world.table('charterTemplates').filter(({ kind }) => kind === wanted), query)
   })

@@ -22,7 +22,16 @@ import { openPage, relaunch, whileHere } from '@/platform/navigation'
 import { getStorage, removeStorage } from '@/platform/storage'
 import { closedDialogs, closedFigurePopups, closedSigningDialogs, type ContractDialog } from './contractDialogs'
 import {
-  LockStatus, readExt, sendContractFrame, Terminal, toFrameModule, type ContractFrame, type DocLock, type FrameKind, type FramePlace, type Sender,
+  LockStatus,
+  readExt,
+  sendContractFrame,
+  Terminal,
+  toFrameModule,
+  type ContractFrame,
+  type DocLock,
+  type FrameKind,
+  type FramePlace,
+  type Sender,
 } from './contractFrames'
 import { findEnterpriseSpace, isInCurrentSpace, keepCurrentSpace, setSpaceData } from './contractSpace'
 import { getCurrentSpace } from './currentSpace'
