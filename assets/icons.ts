@@ -52,6 +52,7 @@ export const icons: Record<string, string> = {
   'chat/group-zhuan@2x': badge('arrows-left-right', 'brand'),
   'chat/laji': icon('trash-fill', 'danger'),
 
+  'components/delete-icon': badge('trash', 'danger'),
   'components/dialog-remove': badge('folder-minus', 'brand'),
 
   'did/head-img': somebody,
@@ -70,6 +71,7 @@ export const icons: Record<string, string> = {
   'image/online_web': icon('desktop-fill', 'success'),
   'image/search': icon('magnifying-glass', 'ink'),
 
+  'leilan/gone': badge('warning-circle', 'warning'),
   'leilan/no-data': drawing('basic/empty'),
 
   'login/checked-icon': icon('check-circle-fill', 'brand'),

@@ -37,7 +37,10 @@ export function joiningCalls(api: Api): void {
     return { qrCode: code, spaceId: node.spaceId, opeId: node.id, spaceType: spaces.spaceOf(node.id).kind, rootOpeId: node.rootId }
   })
 
-  api.answer(insertQrRecord, { qrContent: read.words(2000) }, (_user, { qrContent }) => contents.add({ token: makeToken(), qrContent }).token)
+  api.answer(insertQrRecord, { qrContent: read.words(2000) }, (_user, { qrContent }) => {
+    const content = contents.find(known => known.qrContent === qrContent) ?? contents.add({ token: makeToken(), qrContent })
+    return content.token
+  })
 
   api.answer(getQrRecord, { id: read.text(100) }, (_user, { id }) => {
     const content = contents.find(({ token }) => token === id)

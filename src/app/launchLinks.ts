@@ -18,6 +18,8 @@ const linkedPages: PagePath[] = [
   'pages/qrcode-page/qrcode-page',
   'pages/did-business-card/did-person-card',
   'pages/circle/circle-home/index',
+  'pages/leilan/pro-list/improve-pro-info-detail',
+  'pages/leilan/economy/economyDetail',
   'pages/leilan/trading-opportunities/opportunities-details',
 ]
 

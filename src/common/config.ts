@@ -16,6 +16,8 @@ export const appConfig = {
   entAuthLetterTemplateUrl: import.meta.env.VITE_ENT_AUTH_LETTER_TEMPLATE_URL ?? `${base}/h5/ent-auth-letter`,
   /** The industry that a new merchant serves until the user chooses one. */
   defaultServedIndustryId: import.meta.env.VITE_DEFAULT_SERVED_INDUSTRY_ID ?? '',
+  /** The picture of a WeChat card whose record has none. */
+  SHARE_LOGO_URL: import.meta.env.VITE_SHARE_LOGO_URL ?? `${base}/static/home/logo.png`,
   AGREE_URL: '/pages/agreement/agreement',
   EMO_URL: '/static/emoji/',
   ENV: 'PROD',
