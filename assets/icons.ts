@@ -46,11 +46,14 @@ const somebody = svg('<path fill="#dde4f0" d="M0 0h96v96H0Z"/><path fill="#a9b7d
  */
 export const icons: Record<string, string> = {
   'authentication/cuowu-icon': badge('warning-circle', 'danger'),
+  'basic/noInternet': badge('wifi-slash', 'warning'),
+  'basic/noPage': badge('magnifying-glass', 'warning'),
   'basic/update-app-icon': badge('arrow-circle-up', 'brand'),
   'basic/unhappy-icon': badge('smiley-sad', 'warning'),
 
   'chat/group-zhuan@2x': badge('arrows-left-right', 'brand'),
   'chat/laji': icon('trash-fill', 'danger'),
+  'chat/trancsion_dia@2x': badge('paper-plane-tilt', 'brand'),
 
   'components/delete-icon': badge('trash', 'danger'),
   'components/dialog-remove': badge('folder-minus', 'brand'),

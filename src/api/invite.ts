@@ -1,4 +1,5 @@
 import { call, type Id } from '@/common/call'
+import type { Capacity } from './space'
 
 /** A person who may be invited, with the memberships they already have. */
 export interface InviteCandidate {
@@ -7,6 +8,9 @@ export interface InviteCandidate {
   nickName: string
   realName?: string
   headImageUrl?: string
+  /** The person governs the listed space, or is its enterprise's authorised person. */
+  isManager?: boolean
+  isAuthPerson?: boolean
   /** The person is already in the space, or invited to it. */
   inOpe?: boolean
   isOpeInviting?: boolean
@@ -18,18 +22,39 @@ export interface InviteCandidate {
 }
 
 interface CandidateQuery {
-  selectType: string
+  selectType: 'SPACE' | 'FRIEND' | 'PHONE' | 'DID'
   phoneNo?: string
   did?: string
   contractId?: Id
   partyType: string
 }
 
-export const queryUser = call.get<
-  CandidateQuery & { spaceId?: Id, opeId?: Id, spaceType: string, opeSpaceType: string, joinTargetType: string },
-  { queryUserList?: InviteCandidate[], ableJoinMemberCount: number } | null
->('/zanth-contract/app/contract-member-invite/v2/queryUser')
+export interface PlaceQuery extends CandidateQuery {
+  /** For an enterprise the people of `spaceId` are listed, for the other kinds those of the node `opeId`. */
+  spaceType: Id
+  spaceId?: Id
+  /** The node to which `inOpe` and `isOpeInviting` refer, and the kind of its space. */
+  opeId?: Id
+  opeSpaceType: string
+  joinTargetType: 'JION_TO_SPACE' | 'JOIN_TO_CONTRACT'
+  /** Lists only the people of this capacity. */
+  isInternal?: Capacity
+}
+
+export const queryUser = call.get<PlaceQuery, { queryUserList?: InviteCandidate[], ableJoinMemberCount: number } | null>(
+  '/zanth-contract/app/contract-member-invite/v2/queryUser',
+)
 export const queryContractUser = call.get<CandidateQuery, InviteCandidate[] | null>('/zanth-contract/app/contract-member-invite/queryUser')
+
+/* Where the candidates come from */
+
+export interface SimpleSpace { spaceId: number, spaceName: string, spaceImg?: string, did: string, memberCount: number }
+export const getSimpleSpace = call.get<{ spaceId: Id }, SimpleSpace | null>('/zanth-core-biz/app/digital-space/getSimpleSpace/:spaceId')
+
+/** The field `proType`. Party A's work group is the one that has founded the project. */
+export const ProType = { PARTY_A: 1, CONTRACTED: 2 } as const
+export interface ProjectUnit { id: number, proName: string, proType: number }
+export const findProjectUnits = call.post<{ spaceId: Id }, ProjectUnit[] | null>('/zanth-core-biz/app/new-pro/list')
 
 /* Into a contract */
 

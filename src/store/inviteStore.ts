@@ -1,11 +1,10 @@
 import { defineStore } from 'pinia'
 import { inviteToContract } from '@/api/invite'
 import { inviteToSpace } from '@/api/joining'
+import type { Id } from '@/common/call'
 import { enumsType } from '@/common/enums'
 import { pinia } from './pinia'
 import { resetAtLogout } from './resetAtLogout'
-
-type Id = number | string
 
 /** The space or contract that people are invited into. */
 export interface InviteInfo {
@@ -26,6 +25,7 @@ export interface InviteInfo {
 export interface InviteIdentity {
   /** A value of `SPACT_TYPE`. */
   spaceType: string
+  /** 1 when the inviter works for no enterprise there, so that he has none to choose from. */
   isInternal: number
   partyType: 'PARTY_A' | 'PARTY_B' | 'PARTY_S' | 'PARTY_T' | 'OTHER'
   inviteType: 'ADD_MEMBER' | 'ADD_AGENT' | 'CHANGE_AGENT'
@@ -35,8 +35,14 @@ export interface InviteIdentity {
   isPostContract: boolean
 }
 
-/** The chosen people. With `isCheck` 2 they enter a space through the position contract `contractId`. */
-export interface Chosen { idList: Id[], userList: { userId: Id, userName?: string }[], isCheck?: number, contractId?: Id }
+/** How people are asked into a space: directly, or by a position contract that is made for them. */
+export const InviteChoice = { DIRECT: 1, POSITION: 2 } as const
+export type InviteChoice = typeof InviteChoice[keyof typeof InviteChoice]
+
+export interface Invitation { inviteInfo: InviteInfo, inviteIdentity: InviteIdentity }
+
+/** The chosen people. With the choice POSITION they enter a space through the contract `contractId`. */
+export interface Chosen { idList: Id[], userList: { userId: Id, userName?: string }[], isCheck?: InviteChoice, contractId?: Id }
 
 /** A page sets what it invites to, opens the person picker, and the choice is sent from here. */
 export const inviteStore = defineStore('invite', {
@@ -71,7 +77,7 @@ export const inviteStore = defineStore('invite', {
       if (contractOrSpace === 'contract') {
         await inviteToContract({ contractId: contractId || openContractId, partyType, inviteType, userTag, inviteItemReqList: userList, changeUserId })
       }
-      else if (isCheck === 2 && spaceType !== enumsType.SPACT_TYPE.PROJECT) {
+      else if (isCheck === InviteChoice.POSITION && spaceType !== enumsType.SPACT_TYPE.PROJECT) {
         await inviteToContract({ contractId, partyType: 'PARTY_B', inviteType: 'ADD_AGENT', userTag: 'AGENT', inviteItemReqList: userList })
       }
       else await inviteToSpace({ spaceType, opeId, spaceId, userIdSet: idList })

@@ -1,0 +1,53 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { findProjectUnits, ProType, queryUser, type PlaceQuery } from '@/api/invite'
+import { Capacity, SpaceType } from '@/api/space'
+import { startServer, type Backend } from '../server.ts'
+import { callAs } from '../testing.ts'
+
+let backend: Backend
+beforeAll(async () => {
+  backend = await startServer({ port: 0 })
+})
+afterAll(() => backend.close())
+
+async function list(name: string, query: Partial<PlaceQuery>) {
+  const caller = await callAs(backend, name)
+  const usual = { selectType: 'SPACE', spaceType: SpaceType.ENTERPRISE, opeSpaceType: '2', partyType: 'PARTY_A', joinTargetType: 'JOIN_TO_CONTRACT' } as const
+  const { queryUserList, ableJoinMemberCount } = (await caller(queryUser, { ...usual, ...query }))!
+  return { people: Object.fromEntries(queryUserList!.map(person => [person.nickName, person])), ableJoinMemberCount }
+}
+
+test('an enterprise lists its members with their standing, and its external ones unless they are left out', async () => {
+  const { spaces: { qiming }, contracts } = backend.demo
+  const query = { spaceId: qiming.space.id, opeId: qiming.node.id, contractId: contracts.siteManager.id }
+  const { people, ableJoinMemberCount } = await list('顾明远', query)
+  expect(people).toMatchObject({
+    顾明远: { isManager: true, isAuthPerson: true, isExists: true },
+    周雅宁: { inOpe: true, isExists: false },
+    陈思雨: { isInternal: true },
+  })
+  expect(people, 'a temporary member').not.toHaveProperty('林嘉树')
+  expect(ableJoinMemberCount).toBe(19)
+  expect((await list('顾明远', { ...query, isInternal: Capacity.EMPLOYEE })).people).not.toHaveProperty('陈思雨')
+})
+
+test('friends are marked by the node and the contract that they are asked into', async () => {
+  const { spaces: { hengyue }, contracts } = backend.demo
+  const { people } = await list('王启明', { selectType: 'FRIEND', opeId: hengyue.node.id, contractId: contracts.consultant.id })
+  expect(people).toMatchObject({ 顾明远: { inOpe: false, isInviteing: true } })
+})
+
+test('nobody lists the people of a space or asks about a contract that he is not in', async () => {
+  const { spaces: { qiming, storage }, contracts } = backend.demo
+  await expect(list('赵一航', { spaceId: qiming.space.id })).rejects.toThrow('您不在该数字空间内')
+  await expect(list('赵一航', { spaceType: SpaceType.PROJECT, opeId: storage.node.id })).rejects.toThrow('您不在该数字空间内')
+  await expect(list('赵一航', { selectType: 'FRIEND', contractId: contracts.purchase.id })).rejects.toThrow('您不在该合约内')
+})
+
+test('a project\'s founding group is party A\'s, and units that are not signed are left out', async () => {
+  const { storage, units } = backend.demo.spaces
+  const found = (await (await callAs(backend, '顾明远'))(findProjectUnits, { spaceId: storage.space.id }))!
+  expect(found.filter(({ proType }) => proType === ProType.PARTY_A).map(({ id }) => id)).toEqual([storage.node.id])
+  expect(found.map(({ id }) => id)).toContain(units.electric.id)
+  expect(found.map(({ id }) => id)).not.toContain(units.commerce.id)
+})
