@@ -30,6 +30,9 @@ const badge = (name: string, tone: keyof typeof grounds) =>
 const cover = (name: string, kind: 'project' | 'organisation' | 'enterprise') =>
   svg(`<path fill="${colour(`${kind}-soft`)}" d="M0 0h96v96H0Z"/>${glyph(`${name}-duotone`, colour(kind), 56)}`)
 
+const circleCover = (name: string, tone: keyof typeof grounds) =>
+  svg(`<path fill="${grounds[tone]}" d="M0 0h96v96H0Z"/>${glyph(`${name}-duotone`, colour(`${tone}-deep`), 52)}`, 96)
+
 /** A right that a credential gives, inside the brackets of the app's sign. */
 const credential = (name: string) => svg(`<path fill="none" stroke="#c9d6fb" stroke-width="7" stroke-linecap="round"
   d="M8 60V24A16 16 0 0 1 24 8h36M88 36v36a16 16 0 0 1-16 16H36"/>${glyph(`${name}-duotone`, colour('brand-deep'), 56)}`, 140)
@@ -75,6 +78,7 @@ export const icons: Record<string, string> = {
   'image/search': icon('magnifying-glass', 'ink'),
 
   'leilan/gone': badge('warning-circle', 'warning'),
+  'leilan/circle-avatar': circleCover('circles-three', 'brand'),
   'leilan/no-data': drawing('basic/empty'),
 
   'login/checked-icon': icon('check-circle-fill', 'brand'),
@@ -84,6 +88,11 @@ export const icons: Record<string, string> = {
 
   'personal-center/bell@2x': badge('bell-ringing', 'brand'),
   'personal-center/success': badge('check-circle', 'success'),
+
+  'sample/circle-builders': circleCover('hard-hat', 'warning'),
+  'sample/circle-investors': circleCover('chart-line-up', 'danger'),
+  'sample/circle-square': circleCover('wind', 'success'),
+  'sample/circle-testers': circleCover('gauge', 'brand'),
 
   'space-details/agree-blue': icon('thumbs-up-fill', 'enterprise'),
   'space-details/agree-white': icon('thumbs-up-fill', 'white'),

@@ -1,6 +1,7 @@
 import type { Area } from './core/area.ts'
 import { authentication } from './authentication/index.ts'
 import { chats } from './chats/index.ts'
+import { circles } from './circles/index.ts'
 import { contacts } from './contacts/index.ts'
 import { contracts } from './contracts/index.ts'
 import { credentials } from './credentials/index.ts'
@@ -37,6 +38,7 @@ export const areas: Area[] = [
   votes,
   members,
   discussions,
+  circles,
   industry,
   credentials,
   notices,

@@ -15,7 +15,13 @@ export function withRequiredTools(type: ContractType, grants: ToolGrant[]): Tool
 }
 
 /** The rights within a tool that a contract can grant one by one. */
-function rightsOf(_api: Api, _contract: Contract, toolCode: ToolCode): Omit<ContractToolAuth, 'selectedFlag'>[] {
+function rightsOf({ world }: Api, contract: Contract, toolCode: ToolCode): Omit<ContractToolAuth, 'selectedFlag'>[] {
+  if (toolCode === ToolCode.CIRCLE_MANAGE) {
+    const rootId = world.table('nodes').get(contract.partyaId)?.rootId
+    return world.table('circles')
+      .filter(({ orgId }) => orgId === rootId)
+      .map(({ id, circleName, circleAvatar }) => ({ authKey: String(id), authName: circleName, authIcon: circleAvatar || '/static/leilan/circle-avatar.png' }))
+  }
   return toolCode === ToolCode.ENTERPRISE_FINANCE_MGMT ? [...financeRights] : []
 }
 
