@@ -2,7 +2,7 @@ import { isInForce, toFlag, type ContractFilter, type ContractProgress, type Sta
 import { StageStatus } from '@/api/stage'
 import type { Api } from '../core/api.ts'
 import type { Node } from '../spaces/records.ts'
-import { countDays, stagesOf, statusOfStage } from '../tasks/stages.ts'
+import { stagesOf, statusOfStage, toStagePlan } from '../tasks/stages.ts'
 import { toContractInfo } from './contractInfo.ts'
 import { canSee, findContractMember, membersOf } from './contracts.ts'
 import type { Contract } from './records.ts'
@@ -38,21 +38,13 @@ export function queryContracts(api: Api, userId: number, filter: ContractFilter)
 }
 
 export function toListItem(api: Api, userId: number, contract: Contract, { isHasModule, showModuleList }: ContractFilter = {}): StageContract {
-  const stages = stagesOf(api, contract.id)
-  const stageStartTime = stages.flatMap(({ startTime }) => startTime ?? []).sort()[0]
-  const stageEndTime = stages.flatMap(({ endTime }) => endTime ?? []).sort().at(-1)
-  const days = countDays(stageStartTime, stageEndTime)
   const members = membersOf(api, contract.id)
   return {
     ...toContractInfo(api, contract, type => isHasModule === 'Y' && (showModuleList?.includes(type) ?? true)),
     groupId: contract.groupId,
     joined: toFlag(members.some(member => member.userId === userId)),
     stageSts: progressOf(api, contract),
-    stageList: stages.map(stage => ({ id: stage.id, stageStatus: statusOfStage(stage) })),
-    stageStartTime,
-    stageEndTime,
-    opsDays: days.passed,
-    allDays: days.all,
+    ...toStagePlan(stagesOf(api, contract.id)),
     contractMemberList: members.map(member => toMember(api, contract, member)),
   }
 }

@@ -3,7 +3,8 @@ import { parties } from '@/api/contractMember'
 import type { ContractModule, ModuleContents, ModuleData, ModuleType, OrgTarget, ProPost } from '@/api/contractModule'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
-import { countDays, stagesOf, toStage } from '../tasks/stages.ts'
+import { countDays } from '../tasks/days.ts'
+import { toContractStages } from '../tasks/toWork.ts'
 import { toAttachment } from './attachment.ts'
 import { agentsOf } from './contracts.ts'
 import type { Contract, Module, Post, Target } from './records.ts'
@@ -83,7 +84,7 @@ const kinds: { [Type in ModuleType]: ModuleKind<ModuleContents[Type]> } = {
   },
   STAGES_TASKS: {
     title: '阶段任务',
-    toContent: ({ id }, api) => ({ stageRespModule: stagesOf(api, id).map(toStage) }),
+    toContent: ({ id }, api) => ({ stageRespModule: toContractStages(api, id) }),
   },
   EQUITY_DIST: {
     title: '权益分配',

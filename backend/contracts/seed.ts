@@ -2,7 +2,6 @@ import type { Party } from '@/api/contractMember'
 import { RuleType, type ModuleType, type PostRule } from '@/api/contractModule'
 import { toAmendCard } from '@/api/contractSigning'
 import { SpaceType } from '@/api/space'
-import { CheckStatus } from '@/api/stage'
 import { FinanceRight, ToolCode, type ToolGrant } from '@/api/tool'
 import { formatDate, formatTime } from '@/common/date'
 import { MESSAGE_TYPE } from '@/common/enums'
@@ -13,7 +12,7 @@ import { happened } from '../core/happened.ts'
 import { inviteToContract } from '../invitations/invitations.ts'
 import type { Node } from '../spaces/records.ts'
 import { addNode } from '../spaces/structure.ts'
-import { addStage } from '../tasks/stages.ts'
+import { planStage } from '../tasks/seedPlans.ts'
 import { toolsOf } from '../tools/catalogue.ts'
 import { addComment, toComment } from './comments.ts'
 import { answerEntry, askForAmendment, entriesOf, startSigningConfirmation, toVote } from './confirmations.ts'
@@ -32,7 +31,7 @@ const grant = (...toolCodes: ToolCode[]): ToolGrant[] => toolCodes.map(toolCode 
 const finance: ToolGrant = { toolCode: ToolCode.ENTERPRISE_FINANCE_MGMT, authKeys: Object.values(FinanceRight) }
 
 /** A stage with its first and last day, counted from today. */
-type Plan = [name: string, firstDay: number, lastDay: number, isPassed?: boolean]
+type Plan = [name: string, firstDay: number, lastDay: number]
 
 interface Story extends Omit<ContractDraft, 'initiatorId'> {
   /** Each party's people. The first is its representative, and party A's has started the contract. */
@@ -52,10 +51,7 @@ function write(api: Api, { people, daysAgo, stages = [], ...draft }: Story): Con
     people[1].forEach(seat('PARTY_B'))
     return started
   })
-  for (const [stageName, firstDay, lastDay, isPassed] of stages) {
-    const stage = addStage(api, contract, { stageName, startTime: `${inDays(firstDay)} 09:00`, endTime: `${inDays(lastDay)} 18:00` })
-    if (isPassed) stage.checkStatus = CheckStatus.PASSED
-  }
+  for (const plan of stages) planStage(api, contract, ...plan)
   return contract
 }
 
@@ -103,13 +99,13 @@ function seedProject(api: Api, { storage, units }: Demo['spaces'], { income }: D
     ...about(addUnit('施工监理组'), '施工监理委托合同', ['工程服务', '工程监理'], 186_000, '乙方对场地平整与基础施工进行全过程监理。'),
     people: [[zhou], [lin]],
     daysAgo: 40,
-    stages: [['施工期监理', -37, -16, true], ['竣工资料审核', -15, -8, true]],
+    stages: [['施工期监理', -37, -16], ['竣工资料审核', -15, -8]],
   })
   const civilWorks = sign(api, {
     ...about(addUnit('土建施工组'), '土建施工总承包合同', ['工程建设', '土建施工'], 1_280_000, '乙方承建储能舱基础、电缆沟与站内道路。'),
     people: [[gu], [lin]],
     daysAgo: 38,
-    stages: [['基础施工', -35, -20, true], ['电缆沟与道路', -19, -5]],
+    stages: [['基础施工', -35, -20], ['电缆沟与道路', -19, -5]],
   })
   const software = sign(api, {
     ...about(addUnit('能量管理组'), '能量管理系统软件许可合同', ['技术服务', '软件许可'], 420_000, '乙方许可甲方在本电站使用能量管理系统，并负责部署与培训。'),
@@ -127,7 +123,7 @@ function seedProject(api: Api, { storage, units }: Demo['spaces'], { income }: D
     ...about(units.electric, '储能电池采购合同', ['设备采购', '储能设备'], 3_860_000, '甲方向乙方采购磷酸铁锂储能电池舱 4 套，总容量 20 MWh。', { posts, equityShares }),
     people: [[gu, zhou], [lin]],
     daysAgo: 11,
-    stages: [['排产与出厂检验', -9, -3, true], ['到货与安装', -2, 30], ['并网调试', 31, 60]],
+    stages: [['排产与出厂检验', -9, -3], ['到货与安装', -2, 30], ['并网调试', 31, 60]],
   })
   const testing = write(api, {
     ...about(addUnit('并网检测组'), '并网检测技术服务合同', ['技术服务', '检验检测'], 268_000, '乙方完成电站的并网性能检测，并出具检测报告。'),
@@ -170,7 +166,7 @@ function seedOrganisations(api: Api, { alliance, shanghai, testing, grids, jiang
     ...between(alliance, shanghai, { targets: [within(48, '发展会员企业 30 家', 62), lasting('组织技术交流', 40)] }),
     people: [[gu], [zhou]],
     daysAgo: 142,
-    stages: [['筹建', -140, -90, true], ['发展会员', -89, 48]],
+    stages: [['筹建', -140, -90], ['发展会员', -89, 48]],
   })
   sign(api, { ...between(alliance, jiangsu, { targets: [within(120, '建成苏南备件共享库', 35)] }), people: [[gu], [wang]], daysAgo: 139 })
   sign(api, { ...between(shanghai, grids, { targets: [lasting('编写并网技术指南', 20)] }), people: [[gu], [wang]], daysAgo: 99 })
@@ -178,6 +174,7 @@ function seedOrganisations(api: Api, { alliance, shanghai, testing, grids, jiang
     ...between(shanghai, testing, { charter: '', targets: [within(180, '发布储能系统检测团体标准')], tools: grant(ToolCode.ORG_DELIBERATION) }),
     people: [[gu], [wang]],
     daysAgo: 5,
+    stages: [['标准立项', 7, 40], ['起草与评审', 41, 180]],
   })
   happened(52, () => postMessage(api, { groupId: testingGroup.groupId, sendId: gu, content: '合约文本我先起草了一版，运行章程请你们来写。' }))
   happened(50, () => comment(api, testingGroup, wang, 'CONTENT', '第三条的通报周期，建议改为每半年一次。'))

@@ -16,16 +16,16 @@ export interface Upload { user: User, url: string, name: string, size: number }
 export const toAddress = ({ protocol, host }: FastifyRequest, path: string): string => new URL(path, `${protocol}://${host}`).href
 
 /** The file that a request carries in its form. */
-export async function receiveFile(request: FastifyRequest) {
-  const part = request.isMultipart() ? await request.file() : undefined
+export async function receiveFile(request: FastifyRequest, maxBytes?: number) {
+  const part = request.isMultipart() ? await request.file(maxBytes ? { limits: { fileSize: maxBytes } } : undefined) : undefined
   if (!part) throw new Refusal('没有收到文件')
   return part
 }
 
 /** Stores a signed-in user's upload under a name that can't be guessed. Nothing stays of one that arrives incomplete. */
-export async function keepUpload(api: Api, request: FastifyRequest): Promise<Upload> {
+export async function keepUpload(api: Api, request: FastifyRequest, maxBytes?: number): Promise<Upload> {
   const user = api.identify(request)
-  const { file, filename } = await receiveFile(request)
+  const { file, filename } = await receiveFile(request, maxBytes)
   const storedName = randomUUID() + extname(filename).toLowerCase().replace(/[^.\w]/g, '').slice(0, 16)
   const path = resolve(filesFolder, storedName)
   const target = createWriteStream(path)

@@ -1,30 +1,68 @@
+import { BusinessType } from '@/api/acceptance'
 import { getContractBaseInfo, isInForce } from '@/api/contract'
-import { getTask, isTaskChecker, isTaskExecutor } from '@/api/task'
-import { openPage, whileHere } from '@/platform/navigation'
+import { EditStatus, type Owner, type Stage } from '@/api/stage'
+import { getTask, isTaskChecker, isTaskExecutor, isWithExecutors, TaskType, type Task } from '@/api/task'
+import type { Id } from '@/common/call'
+import { isSame } from '@/common/isSame'
+import { openLink, openPage, pageLink, whileHere } from '@/platform/navigation'
+import { setRecord } from '@/platform/storage'
+import { contractStore } from '@/store/contractStore'
 
-type Id = number | string
 /** The ids that locate a task. */
 export interface TaskPlace { id: Id, taskType?: number, contractId?: Id }
 
-/** Tasks of an internal group belong to no contract. */
-const INTERNAL = 3
+/** Where a new task goes. For a sub-task, `id` and `taskName` are those of its parent. */
+export interface TaskContext extends Owner { id: number, stageId: number, contractId?: number, taskType: TaskType, taskName?: string }
 
-/** 1: the contract was signed and is being changed, 2: it isn't. */
-export const getReEdit = ({ signedFlag, sts }: { signedFlag?: string, sts?: string }): 1 | 2 =>
-  signedFlag === 'Y' && !isInForce(sts) ? 1 : 2
+declare module '@/platform/storage' {
+  interface StoredRecords { 'current-stage-info': TaskContext }
+}
 
-/** Opens a task's edit page or its details page, depending on its state. */
+/** A yes or no in the query of a task page. */
+export const QueryFlag = { YES: 1, NO: 2 } as const
+export type QueryFlag = typeof QueryFlag[keyof typeof QueryFlag]
+export const isYes = (flag?: Id): boolean => Number(flag) === QueryFlag.YES
+
+/** Whether the contract was signed and is being changed. */
+export const getReEdit = ({ signedFlag, sts }: { signedFlag?: string, sts?: string }): QueryFlag =>
+  signedFlag === 'Y' && !isInForce(sts) ? QueryFlag.YES : QueryFlag.NO
+
+interface Circumstances { isReEdit?: QueryFlag | `${QueryFlag}`, parentTaskName?: string, isReadonly?: boolean }
+
+/** The one rule for the page that opens a task: the edit page while it can be worked on, else its details. */
+export function linkToTask(task: Pick<Task, 'id' | 'editStatus' | 'checkStatus'>, { isReEdit, parentTaskName, isReadonly }: Circumstances = {}): string {
+  const query = { taskId: task.id, businessType: BusinessType.TASK, parentTaskName }
+  if (task.editStatus > EditStatus.SIGNED || isYes(isReEdit)) return pageLink('pages/task/pro/task-acceptance/task-details', { ...query, isReEdit })
+  if (isWithExecutors(task) && !isReadonly) return pageLink('pages/task/pro/task-edit/task-edit', query)
+  return pageLink('pages/task/pro/task-acceptance/task-details', query)
+}
+
+/** Opens a task of which only the ids are known. */
 export async function openTask({ id, taskType, contractId }: TaskPlace): Promise<void> {
-  const asksContract = Number(taskType) !== INTERNAL
+  const asksContract = Number(taskType) !== TaskType.INTERNAL
   const [task, isReEdit] = await whileHere(Promise.all([getTask({ id }), asksContract ? getContractBaseInfo({ id: contractId! }).then(getReEdit) : undefined]))
-  const query = { taskId: task.id, businessType: 1 }
-  if (task.editStatus > 1 || isReEdit === 1) await openPage('pages/task/pro/task-acceptance/task-details', { ...query, isReEdit })
-  else if ([0, 4].includes(task.checkStatus)) await openPage('pages/task/pro/task-edit/task-edit', query)
-  else await openPage('pages/task/pro/task-acceptance/task-details', query)
+  await openLink(linkToTask(task, { isReEdit }))
 }
 
 /** The way from a notice or a to-do. It leads nowhere for someone who has been taken off the task since. */
 export async function openOwnTask(role: 'executor' | 'checker', place: TaskPlace): Promise<void> {
   const isTheirs = role === 'executor' ? isTaskExecutor : isTaskChecker
   if (await whileHere(isTheirs({ id: place.id }))) await openTask(place)
+}
+
+export function openNewTask(stage: Stage, taskType: TaskType): void {
+  setRecord('current-stage-info', { ...stage, stageId: stage.id, taskType })
+  void openPage('pages/task/pro/add-task/add-task')
+}
+
+/** A contract's own task gets group tasks as its sub-tasks. */
+export function openNewSubTask(parent: Task): void {
+  setRecord('current-stage-info', { ...parent, taskType: parent.taskType === TaskType.CONTRACT ? TaskType.GROUP : parent.taskType })
+  void openPage('pages/task/pro/add-task/add-task', { isMain: 0 })
+}
+
+/** After a change of a contract's stages or tasks, has every party's view load them again. It does nothing unless that contract is the open one. */
+export async function announceStages(contractId?: Id): Promise<void> {
+  const module = contractStore.allModuleData.STAGES_TASKS?.contractModuleResp
+  if (module && isSame(module.contractId, contractId)) await contractStore.announceChange(module)
 }

@@ -1,0 +1,33 @@
+import { call, type Id } from '@/common/call'
+import type { BusinessType } from './acceptance'
+
+/** What executors leave on a task: files, and the record of what they did. */
+
+export const RecordType = { PROGRESS: 1, COMMENT: 2, FILE_UPLOADED: 3, FILE_DELETED: 4 } as const
+export type RecordType = typeof RecordType[keyof typeof RecordType]
+
+export interface TaskExecuteRecord {
+  id: number
+  userId: number
+  realName: string
+  headImageUrl?: string
+  recordType: RecordType
+  /** A text, or the name of the file. */
+  recordContent: string
+  createTime: string
+}
+export const getExecuteRecords = call.get<{ taskId: Id }, TaskExecuteRecord[] | null>('/zanth-contract/app/task/executeRecordList/:taskId')
+export const commentOnTask = call.post<{ businessId: Id, businessType?: BusinessType, recordType?: RecordType, recordContent: string, userId?: Id }, boolean>(
+  '/zanth-contract/app/task/insertExecuteRecord',
+)
+
+export const FileType = { PICTURE: 1, VIDEO: 2, VOICE: 3, DOCUMENT: 4, OTHER: 5 } as const
+export type FileType = typeof FileType[keyof typeof FileType]
+
+export const MAX_FILE_MEGABYTES = 10
+
+export interface TaskFile { taskId: number, fileId: number, fileName: string, fileUrl: string, fileType: FileType }
+export const getTaskFiles = call.get<{ taskId: Id }, TaskFile[] | null>('/zanth-contract/app/task/file/list/:taskId')
+export const deleteTaskFile = call.post<{ taskId: number, fileId: number }, boolean>('/zanth-contract/app/task/file/delete')
+/** For `uploadTo`. Documents take the same address as pictures. */
+export const uploadTaskFile = call.post<{ taskId: Id }, TaskFile>('/zanth-contract/app/task/file/upload/image?taskId=:taskId&isPermanent=true')
