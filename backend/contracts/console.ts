@@ -1,6 +1,7 @@
 import { contractNamePattern, RuleType, type EquityDistribution, type PostRule } from '@/api/contractModule'
 import { SpaceType } from '@/api/space'
-import { EditStatus } from '@/api/stage'
+import type { Span } from '@/api/stage'
+import { isOver } from '@/api/task'
 import { renameGroup } from '../chats/groups.ts'
 import { formatTime, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
@@ -9,7 +10,9 @@ import type { StandInButton, StandInItem } from '../core/standIns.ts'
 import { equityItemsOf } from '../equity/equity.ts'
 import { sendNotice } from '../notices/notices.ts'
 import { isAuthenticated, Spaces } from '../spaces/spaces.ts'
-import { addStage, stagesOf } from '../tasks/stages.ts'
+import { amend, isMarkedDeleted, markDeleted, unmarkDeleted, wasNeverSigned } from '../tasks/marks.ts'
+import { addStage, removeStage, stagesOf } from '../tasks/stages.ts'
+import { addContractTask } from '../tasks/tasks.ts'
 import { membersOf, spaceIdOf } from './contracts.ts'
 import { placeMember } from './members.ts'
 import type { Contract, Post } from './records.ts'
@@ -81,29 +84,52 @@ function postsButton(api: Api, { id, terms }: Contract): StandInButton {
   return listButton('保存岗位', '岗位 | 说明 | 担任人（可不填）', rows, (typed) => { terms.posts = typed.map(toPost) })
 }
 
+function toSpan(firstDay = '', lastDay = '') {
+  const isPeriod = [firstDay, lastDay].every(day => day.length === 10 && read.time.safeParse(day).success) && firstDay <= lastDay
+  return isPeriod && { startTime: `${firstDay} 09:00`, endTime: `${lastDay} 18:00` }
+}
+const daysOf = ({ startTime, endTime }: Span) => [startTime?.slice(0, 10), endTime?.slice(0, 10)]
+
 /** Stages are told apart by their names. Those of a signed version are only marked, until the amendment is signed too. */
 function saveStages(api: Api, contract: Contract, typed: string[][]) {
-  const wanted = typed.map(([stageName, firstDay = '', lastDay = '']) => {
-    const isPeriod = [firstDay, lastDay].every(day => day.length === 10 && read.time.safeParse(day).success) && firstDay <= lastDay
-    mustBe(stageName && isPeriod, '每个阶段需要名称与起止日期，如：到货 | 2026-07-01 | 2026-07-31')
-    return { stageName, startTime: `${firstDay} 09:00`, endTime: `${lastDay} 18:00` }
+  const wanted = typed.map(([stageName, firstDay, lastDay]) => {
+    const span = toSpan(firstDay, lastDay)
+    mustBe(stageName && span, '每个阶段需要名称与起止日期，如：到货 | 2026-07-01 | 2026-07-31')
+    return { stageName, ...span }
   })
   const present = stagesOf(api, contract.id)
-  for (const stage of present) {
-    const isSigned = stage.editStatus !== EditStatus.DRAFT && stage.editStatus !== EditStatus.ADDED
+  for (const stage of present.filter(row => !isOver(row))) {
     const kept = wanted.find(({ stageName }) => stageName === stage.stageName)
-    const isSame = kept?.startTime === stage.startTime && kept?.endTime === stage.endTime && stage.editStatus < EditStatus.DELETED
-    if (!kept && !isSigned) api.world.table('stages').remove(stage.id)
-    else if (!kept) stage.editStatus = EditStatus.DELETED
-    else if (!isSame) Object.assign(stage, kept, isSigned && { editStatus: EditStatus.CHANGED })
+    if (kept) {
+      unmarkDeleted(stage)
+      amend(stage, kept)
+    }
+    else if (wasNeverSigned(stage)) removeStage(api, stage)
+    else markDeleted(stage)
   }
   for (const stage of wanted) if (!present.some(({ stageName }) => stageName === stage.stageName)) addStage(api, contract, stage)
 }
 
+const standingStagesOf = (api: Api, { id }: Contract) => stagesOf(api, id).filter(stage => !isMarkedDeleted(stage))
+
 function stagesButton(api: Api, contract: Contract): StandInButton {
-  const rows = stagesOf(api, contract.id).filter(({ editStatus }) => editStatus < EditStatus.DELETED)
-    .map(({ stageName, startTime, endTime }) => [stageName, startTime?.slice(0, 10), endTime?.slice(0, 10)])
+  const rows = standingStagesOf(api, contract).map(stage => [stage.stageName, ...daysOf(stage)])
   return listButton('保存阶段', '阶段 | 开始日期 | 结束日期', rows, typed => saveStages(api, contract, typed))
+}
+
+/** The task takes the time of its stage. */
+function taskButton(api: Api, contract: Contract): StandInButton {
+  const stages = standingStagesOf(api, contract).filter(stage => !isOver(stage))
+  return {
+    label: '添加合约任务',
+    fields: { stageName: { label: '阶段', options: stages.map(({ stageName }) => stageName) }, taskName: { label: '任务名称' }, description: { label: '任务描述' } },
+    press({ stageName, taskName = '', description = '' }) {
+      const stage = stages.find(row => row.stageName === stageName)
+      mustBe(stage, '请先保存阶段')
+      mustBe(read.words(50).safeParse(taskName).success && description.length <= 1000, '任务名称须为1到50字，描述不超过1000字')
+      addContractTask(api, stage, { taskName, description, startTime: stage.startTime, endTime: stage.endTime })
+    },
+  }
 }
 
 function equityButton(api: Api, contract: Contract): StandInButton {
@@ -162,7 +188,7 @@ function industryStart(api: Api): StandInItem {
 
 export function webConsole(api: Api): void {
   function toItem(contract: Contract): StandInItem {
-    const makers = contract.type === 'CONT_PRO' ? [mainButton, postsButton, stagesButton, equityButton] : [attachmentButton]
+    const makers = contract.type === 'CONT_PRO' ? [mainButton, postsButton, stagesButton, taskButton, equityButton] : [attachmentButton]
     return { id: contract.id, title: contract.name, lines: [contract.contNo], buttons: makers.map(make => editing(api, contract, make(api, contract))) }
   }
   const isWrittenHere = ({ sts, type }: Contract) => sts === 'EDITING' && (type === 'CONT_PRO' || type === 'CONT_INDUSTRY')

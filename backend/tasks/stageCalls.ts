@@ -40,11 +40,11 @@ export function stageCalls(api: Api): void {
 
   function checkGroupStage(stageName: string, times: Span) {
     if (!groupStageName.test(stageName)) throw new Refusal('请输入中、英文、数字以及常用符号，最多50字')
-    if (!times.startTime) throw new Refusal('请设置阶段的起始时间')
-    checkSpan(times)
+    readTimes(times)
   }
 
-  const place = { contractId: read.optional(read.id), opeId: read.optional(read.id), addType: read.optional(read.oneOf(AddType)), compareStageId: read.optional(read.id) }
+  const anyId = read.optional(read.id)
+  const place = { contractId: anyId, opeId: anyId, addType: read.optional(read.oneOf(AddType)), compareStageId: anyId }
   api.answer(createStage, { ...fields, ...place }, (user, { contractId, opeId, userInfos, ...rest }) => {
     const draft = { ...rest, checkerIds: idsOf(userInfos) }
     if (contractId) {

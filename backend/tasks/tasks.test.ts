@@ -179,7 +179,8 @@ test('after the signature party A sets how a stage is accepted, and nothing else
 test('a filtered board leaves out the stages without a fitting task', async () => {
   const contractId = demo.contracts.purchase.id
   const { sampling, hoisting, packaging } = demo.tasks
-  const find = async (filter: object) => (await gu(findContractStages, { contractId, queryType: 0, ...filter }))!.map(({ taskList }) => taskList.map(({ id }) => id))
+  const find = async (filter: object) =>
+    (await gu(findContractStages, { contractId, queryType: 0, ...filter }))!.map(({ taskList }) => taskList.map(({ id }) => id))
   expect(await find({ taskType: 'null', taskStatus: '' })).toHaveLength(3)
   expect(await find({ taskStatus: TaskFilter.OVERDUE })).toEqual([[sampling.id]])
   expect(await find({ taskType: String(TaskType.GROUP) })).toEqual([[sampling.id, packaging.id]])
