@@ -73,13 +73,12 @@ function seedPurchase(api: Api, contractId: number) {
 
 /** An amendment that has changed, deleted and added something. */
 function seedAmendment(api: Api, contract: Demo['contracts']['software']) {
-  const [deployment, trial] = stagesOf(api, contract.id) as [StageRow, StageRow]
+  const deployment = stagesOf(api, contract.id)[0]!
   const [changed, deleted] = mainTasksOf(api, deployment.id) as [TaskRow, TaskRow]
   amend(changed, between(-10, 18))
   markDeleted(deleted)
-  amend(trial, between(26, 70))
   const added = addContractTask(api, deployment, planned('接入消防主机', URGENT, 5, 20, '把消防主机的告警接入能量管理系统。'))
-  addStage(api, contract, { stageName: '质保服务', ...between(71, 250) })
+  addStage(api, contract, { stageName: '质保服务', ...between(56, 235) })
   return { changed, deleted, added }
 }
 

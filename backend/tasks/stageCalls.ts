@@ -1,8 +1,10 @@
 import { isInForce } from '@/api/contract'
-import { AddType, CheckStatus, CheckType, createStage, deleteStage, modifyContractStage, modifyGroupStage, ModifyType, restoreStage, type Span } from '@/api/stage'
+import { parties } from '@/api/contractMember'
+import { AddType, CheckStatus, CheckType, createStage, deleteStage, findStageCandidates, modifyContractStage, modifyGroupStage, ModifyType, restoreStage, type Span } from '@/api/stage'
 import { groupStageName } from '@/api/taskGroup'
-import { findContractMember, getEditableContract, mustBeEditing, mustBeMember } from '../contracts/contracts.ts'
+import { findContractMember, getEditableContract, membersOf, mustBeEditing, mustBeMember } from '../contracts/contracts.ts'
 import { modulesOf } from '../contracts/modules.ts'
+import { toMember } from '../contracts/subject.ts'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
@@ -33,6 +35,12 @@ export function stageCalls(api: Api): void {
     const mayCheck = (userId: number) => contractId ? findContractMember(api, contractId, userId)?.party === 'PARTY_A' : isFullMember(api, userId, nodeId!)
     if (!userIds.every(mayCheck)) throw new Refusal(contractId ? '验收人须是合约的甲方成员' : '验收人须是该内部任务组的成员')
   }
+
+  api.answer(findStageCandidates, { id: read.id, memberTagList: read.list(read.oneOf(parties)) }, (user, { id, memberTagList }) => {
+    const { contract } = mustBeMember(api, user.id, api.world.table('contracts').find(({ channelId }) => channelId === id)?.id ?? 0)
+    const members = membersOf(api, contract.id).filter(({ party }) => party && memberTagList.includes(party))
+    return members.map(member => ({ ...toMember(api, contract, member), role: member.isAgent ? '签约代表' : '成员' }))
+  })
 
   function checkContractStage(stageName: string) {
     if (!stageName) throw new Refusal('请输入合约阶段名称')

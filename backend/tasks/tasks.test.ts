@@ -150,7 +150,7 @@ test('an amendment marks what it changes, takes marks back, and the signature se
   expect(await markOf(changed.id)).toBe(EditStatus.CHANGED_AND_DELETED)
   await gu(deleteStage, { id: trial!.id })
   await gu(restoreStage, { id: trial!.id })
-  expect(trial!.editStatus).toBe(EditStatus.CHANGED)
+  expect(trial!.editStatus).toBe(EditStatus.SIGNED)
   await gu(deleteStage, { id: warranty!.id })
   const draft = { contractId: software.id, stageName: '评审', checkStandard: '', checkType: CheckType.ALL, addType: AddType.BEFORE, compareStageId: trial!.id }
   await expect(lin(createStage, { ...draft, userInfos: users(LIN) })).rejects.toThrow('甲方成员')

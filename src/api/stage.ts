@@ -1,4 +1,5 @@
 import { call, type Id } from '@/common/call'
+import type { ContractMember, Party } from './contractMember'
 import type { SpaceType } from './space'
 import type { ChosenUser, Task, TaskType, TaskUser } from './task'
 
@@ -74,6 +75,11 @@ export const modifyContractStage = call.put<StageChange>('/zanth-contract/web/st
 /** In an amendment a signed stage is only marked as deleted, and `restoreStage` takes that back. */
 export const deleteStage = call.delete<{ id: Id }>('/zanth-contract/app/stage/delete/:id')
 export const restoreStage = call.delete<{ id: Id }>('/zanth-contract/web/stage/revokeDelete/:id')
+
+/** The people of one party in a contract's channel, among whom a stage's checkers are chosen. */
+export const findStageCandidates = call.post<{ id: Id, memberTagList: Party[], requestStatus?: number }, (ContractMember & { role: string })[] | null>(
+  '/zanth-core-biz/channel/findChannelMemberList',
+)
 
 export const TaskFilter = { NOT_STARTED: '1', UNDER_WAY: '2', DONE: '3', OVERDUE: '4', CHECKING: '5', PASSED: '6', FAILED: '7' } as const
 export type TaskFilter = typeof TaskFilter[keyof typeof TaskFilter]
