@@ -12,6 +12,7 @@ import { invitations } from './invitations/index.ts'
 import { merchants } from './merchants/index.ts'
 import { members } from './members/index.ts'
 import { notices } from './notices/index.ts'
+import { payments } from './payments/index.ts'
 import { platform } from './platform/index.ts'
 import { settings } from './settings/index.ts'
 import { spaces } from './spaces/index.ts'
@@ -34,6 +35,7 @@ export const areas: Area[] = [
   contracts,
   invitations,
   tasks,
+  payments,
   settings,
   votes,
   members,

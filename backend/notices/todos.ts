@@ -19,8 +19,9 @@ const kinds: Record<TodoCode, { categoryId: TodoCategoryId, noticeCategory: Noti
   TPAYCKJ: { categoryId: VOTE, noticeCategory: 'DBTP' },
   TPBYCJK: { categoryId: VOTE, noticeCategory: 'XXTZ' },
   SQJEKJ: { categoryId: APPROVAL, noticeCategory: 'DBSH' },
-  SPFKSQ: { categoryId: APPROVAL, noticeCategory: 'XXTZ', noticeType: 'HTFKSQ' },
-  PAYQR: { categoryId: APPROVAL, noticeCategory: 'XXTZ', noticeType: 'HTFKTG' },
+  // The notice's type decides what its button opens: HTFKTG the approval, HTFKSQ the pay order, PSOPY the refund.
+  SPFKSQ: { categoryId: APPROVAL, noticeCategory: 'XXTZ', noticeType: 'HTFKTG' },
+  PAYQR: { categoryId: APPROVAL, noticeCategory: 'XXTZ', noticeType: 'HTFKSQ' },
   PAYTK: { categoryId: APPROVAL, noticeCategory: 'XXTZ', noticeType: 'PSOPY' },
   PFFQYS: { categoryId: SCORING, noticeCategory: 'DBPF' },
   QYSHXG: { categoryId: SIGNING, noticeCategory: 'DBQY' },

@@ -84,7 +84,9 @@ export const getContractBetween = call.get<{ contType: ContractType, partyaId: I
 /** Empty for someone who is not in the contract. */
 export const getContractIdentity = call.get<{ id: Id }, ContractIdentity | null>('/zanth-contract/app/contract/identityInfo/:id?time=:now')
 /** The same for the payment pages. It refuses a stranger unless `isNullThrow` is false. */
-export const findContractIdentity = call.post<{ contractId: Id, isNullThrow?: boolean }, ContractIdentity | null>('/zanth-contract/app/contract/identityInfo')
+export const findContractIdentity = call.post<{ id: Id, contractId: Id, isNullThrow?: boolean }, ContractIdentity | null>(
+  '/zanth-contract/app/contract/identityInfo/:id?time=:now',
+)
 
 /* Signed versions */
 

@@ -14,7 +14,7 @@ interface DiscussionData { spaceId: number, spaceType: string, discussionId: num
 /** The member whose role is voted on. */
 interface RoleVoteData { nickName: string, headImageUrl: string, voteId: number, motionType?: number, parentMotionType?: number }
 interface SigningData { contractId: number }
-/** `id` is the pay order, or for PAYTK the refund. The to-do reads the paying space from `paySpaceId`, its notice from `spaceId`. */
+/** `id` is the pay order, or for PAYTK the refund. The to-do reads the user's enterprise from `paySpaceId`, its notice from `spaceId`. */
 interface PaymentData { id: number, paySpaceId: number, spaceId: number }
 
 /** Every kind of to-do by its `templateType`, with the `contentData` that its card reads. */

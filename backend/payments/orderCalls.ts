@@ -1,0 +1,57 @@
+import { Collection, findPayOrders, findRevenueOrders, getPayOrder, getRevenueOrder, refusePayOrder, settlePayOrder } from '@/api/payOrder'
+import { OrderStatus, PayOrderTab, RevenueTab } from '@/api/payOrder'
+import { FinanceRight } from '@/api/tool'
+import type { Api } from '../core/api.ts'
+import { read } from '../core/read.ts'
+import { refuseOrder } from './approvals.ts'
+import { listReaders, newestFirst, searchOrders, toPage } from './lists.ts'
+import { getOrder, getOrderByNumber, isPaid, isUnpaid } from './orders.ts'
+import { settleOrder } from './paying.ts'
+import type { Order } from './records.ts'
+import { mustHaveRight } from './steps.ts'
+import { toDetails, toPayOrder, toSharedOrder } from './toPayOrder.ts'
+
+const tabs: Record<PayOrderTab, (order: Order) => boolean> = {
+  [PayOrderTab.ALL]: () => true,
+  [PayOrderTab.UNPAID]: isUnpaid,
+  [PayOrderTab.PAID]: isPaid,
+  [PayOrderTab.REFUSED]: ({ status }) => status === OrderStatus.REFUSED,
+  [PayOrderTab.VOID]: ({ status }) => status === OrderStatus.REFUNDED,
+}
+const collections: Record<Collection, (order: Order) => boolean> = { [Collection.OUTSTANDING]: isUnpaid, [Collection.RECEIVED]: isPaid }
+
+export function orderCalls(api: Api): void {
+  api.answer(findPayOrders, { ...listReaders, queryType: read.oneOf(PayOrderTab), payUserId: read.optional(read.id) }, (user, query) => {
+    const { entId, queryType, payUserId } = query
+    // The hub asks everyone who holds the tool for their own payments.
+    mustHaveRight(api, user, entId, payUserId === user.id ? undefined : FinanceRight.PAYMENT)
+    const isOfPayer = ({ status, application }: Order) => !payUserId || (status !== OrderStatus.RAISED && application?.payerId === payUserId)
+    const orders = searchOrders(api, 'payEntId', query).filter(tabs[queryType]).filter(isOfPayer)
+    return toPage(newestFirst(orders), query, order => toPayOrder(api, order))
+  })
+
+  api.answer(getPayOrder, { id: read.id }, (user, { id }) => {
+    const order = getOrder(api, id)
+    mustHaveRight(api, user, order.payEntId, FinanceRight.PAYMENT)
+    return { ...toPayOrder(api, order), ...toDetails(api, order) }
+  })
+
+  api.answer(refusePayOrder, { id: read.id, rejectedPayReasons: read.words(100) }, (user, { id, rejectedPayReasons }) =>
+    refuseOrder(api, user, getOrder(api, id), rejectedPayReasons))
+  api.answer(settlePayOrder, { payOrderNo: read.words(40) }, (user, { payOrderNo }) => settleOrder(api, user, getOrderByNumber(api, payOrderNo)))
+
+  api.answer(findRevenueOrders, { ...listReaders, queryType: read.oneOf(RevenueTab), payStatus: read.optional(read.oneOf(Collection)) }, (user, query) => {
+    const { entId, queryType, payStatus } = query
+    mustHaveRight(api, user, entId, FinanceRight.RECEIPT)
+    const orders = searchOrders(api, 'revenueEntId', query)
+      .filter(({ raiserId }) => queryType === RevenueTab.ALL || raiserId === user.id)
+      .filter(order => !payStatus || collections[payStatus](order))
+    return toPage(newestFirst(orders), query, order => toSharedOrder(api, order))
+  })
+
+  api.answer(getRevenueOrder, { id: read.id }, (user, { id }) => {
+    const order = getOrder(api, id)
+    mustHaveRight(api, user, order.revenueEntId, FinanceRight.RECEIPT)
+    return { ...toSharedOrder(api, order), ...toDetails(api, order) }
+  })
+}
