@@ -15,6 +15,7 @@ import { notices } from './notices/index.ts'
 import { payments } from './payments/index.ts'
 import { platform } from './platform/index.ts'
 import { settings } from './settings/index.ts'
+import { spaceInfo } from './spaceInfo/index.ts'
 import { spaces } from './spaces/index.ts'
 import { tasks } from './tasks/index.ts'
 import { tools } from './tools/index.ts'
@@ -29,6 +30,7 @@ export const areas: Area[] = [
   platform,
   spaces,
   authentication,
+  spaceInfo,
   tools,
   equity,
   merchants,

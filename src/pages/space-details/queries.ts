@@ -1,4 +1,5 @@
 import type { SpaceContent, SpaceType } from '@/api/space'
+import type { OrgSpaceInfo } from '@/api/spaceInfo'
 import type { Id } from '@/common/call'
 
 declare module '@/platform/pageQueries' {
@@ -6,6 +7,7 @@ declare module '@/platform/pageQueries' {
     'pages/space-details/space-details': { isBackIndex?: 1, isFrom?: 0 }
     'pages/space-details/structure-details': { spaceId: Id, spaceType: SpaceType, opeId: Id }
     'pages/space-details/communication-channel': { spaceId?: Id, spaceType: SpaceType, opeId: Id, type: number }
+    'pages/space-details/org-space-info-edit': { spaceId: Id }
     'pages/space-details/org-target': { spaceId: Id, spaceType: SpaceType, opeId: Id, isAdmin: number }
     'pages/space-details/space-channel': { spaceId?: Id, spaceType: SpaceType, opeId: Id, type: number, rootOpeId?: Id, isChannel?: 1, isAdmin?: boolean }
     'pages/space-details/space-info': { spaceId: Id, spaceType: SpaceType, opeId: Id, isFrom?: 'qrcode' }
@@ -19,4 +21,8 @@ declare module '@/platform/navigation' {
     /** The space of a covered home, which becomes current again when the home above it closes. */
     getSpace: () => SpaceContent | undefined
   }
+}
+
+declare module '@/platform/storage' {
+  interface StoredRecords { 'org-info-edit': OrgSpaceInfo }
 }

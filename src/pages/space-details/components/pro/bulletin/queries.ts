@@ -1,0 +1,9 @@
+import type { Id } from '@/common/call'
+
+declare module '@/platform/pageQueries' {
+  interface Queries {
+    /** Without an id a new bulletin is written. */
+    'pages/space-details/components/pro/bulletin/create-bulletin': { id?: Id }
+    'pages/space-details/components/pro/bulletin/bulletin-detail': { id: Id }
+  }
+}
