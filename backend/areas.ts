@@ -1,5 +1,6 @@
 import type { Area } from './core/area.ts'
 import { authentication } from './authentication/index.ts'
+import { business } from './business/index.ts'
 import { chats } from './chats/index.ts'
 import { circles } from './circles/index.ts'
 import { contacts } from './contacts/index.ts'
@@ -43,6 +44,7 @@ export const areas: Area[] = [
   members,
   discussions,
   circles,
+  business,
   industry,
   credentials,
   notices,

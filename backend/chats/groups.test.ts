@@ -67,6 +67,6 @@ test('the asker leaves a talk and can return, while the publisher ends it for go
 test('a blocked person can neither begin a talk nor write in an earlier one', async () => {
   const { id: groupId } = await zhao(createBusinessTalk, question)
   await gu(addToBlacklist, { userId: users.zhao.id })
-  await expect(zhao(createBusinessTalk, { ...question, bizType: TalkType.TRADE_CHANCE, bizId: industry.opportunity.id })).rejects.toThrow('对方已拒收')
+  await expect(zhao(createBusinessTalk, { ...question, bizType: TalkType.TRADE_CHANCE, bizId: backend.demo.business.opportunities.cabinets.id })).rejects.toThrow('对方已拒收')
   await expect(zhao(sendGroupMessage, { groupId, type: MESSAGE_TYPE.TEXT, content: '在吗' })).rejects.toThrow('对方已拒收')
 })

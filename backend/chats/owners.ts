@@ -15,8 +15,8 @@ interface GroupOwner {
 export interface Posting { userId: number, groupId: number }
 type CardCheck = (card: unknown, posting: Posting) => boolean
 
-/** Who wants to talk with whom about which thing. */
-interface TalkWish { bizId: number, askerId: number, recvId: number }
+/** Who wants to talk with whom about which thing, and for which enterprise he speaks. */
+interface TalkWish { bizId: number, askerId: number, recvId: number, sendEntId?: number }
 type TopicFinder = (wish: TalkWish) => { bizName: string, industryId?: number } | undefined
 
 interface Registry { groupOwners: GroupOwner[], cardChecks: Map<number, CardCheck>, topicFinders: Map<TalkType, TopicFinder> }
@@ -65,7 +65,7 @@ export function acceptCards<Readers extends z.ZodRawShape>(
 export const isTrueCard = (api: Api, type: number, card: unknown, posting: Posting): boolean =>
   registryOf(api).cardChecks.get(type)?.(card, posting) ?? false
 
-/** Lets users begin talks of one kind. `findTopic` answers only if the thing is published and `recvId` is the person to ask about it. */
+/** Lets users begin talks of one kind. `findTopic` answers only if the thing is published and `recvId` is the person to ask about it. It may refuse the asker. */
 export function offerTalks(api: Api, bizType: TalkType, findTopic: TopicFinder): void {
   registryOf(api).topicFinders.set(bizType, findTopic)
 }

@@ -16,5 +16,6 @@ export function talkCalls(api: Api): void {
     return talk && findGroupMember(api, user.id, talk.groupId) ? toTalk(api, talk) : null
   })
 
-  api.answer(createBusinessTalk, { ...question, name: read.optional(read.words(200)) }, (user, asked) => toTalk(api, openTalk(api, user.id, asked)))
+  const opening = { ...question, name: read.optional(read.words(200)), sendEntId: read.optional(read.id) }
+  api.answer(createBusinessTalk, opening, (user, asked) => toTalk(api, openTalk(api, user.id, asked)))
 }

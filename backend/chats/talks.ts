@@ -20,14 +20,14 @@ export function findTalk(api: Api, askerId: number, { bizType, bizId, recvId }: 
 }
 
 /** Finds or begins a talk, and puts both people into its group. `name` is the name of a new group. */
-export function openTalk(api: Api, askerId: number, question: Question & { name?: string }): Talk {
-  const { bizType, bizId, recvId, name } = question
+export function openTalk(api: Api, askerId: number, question: Question & { name?: string, sendEntId?: number }): Talk {
+  const { bizType, bizId, recvId, name, sendEntId } = question
   const users = api.world.table('users')
   const publisher = users.get(recvId)
   if (!publisher || publisher.deleted) throw new Refusal('用户不存在')
   if (recvId === askerId) throw new Refusal('不允许和自己聊天')
   if (hasBlocked(api, recvId, askerId)) throw new Refusal('对方已拒收您的消息')
-  const topic = findTalkTopic(api, bizType, { bizId, askerId, recvId })
+  const topic = findTalkTopic(api, bizType, { bizId, askerId, recvId, sendEntId })
   if (!topic) throw new Refusal('沟通的内容不存在或已下架')
 
   let talk = findTalk(api, askerId, question)

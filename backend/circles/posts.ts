@@ -14,7 +14,7 @@ export const threadOf = (post: Post): Thread => ({ scene: 'post', sourceId: post
 export function postsOf({ world }: Api, circle: Circle): Post[] {
   return world.table('circlePosts')
     .filter(({ circleId, isDeleted }) => circleId === circle.id && !isDeleted)
-    .filter(({ opportunityId }) => !opportunityId || world.table('opportunities').get(opportunityId)?.inviteStatus === OpportunityStatus.PUBLISHED)
+    .filter(({ opportunityId }) => !opportunityId || world.table('opportunities').get(opportunityId)?.status === OpportunityStatus.PUBLISHED)
     .sort((a, b) => b.createTime - a.createTime || b.id - a.id)
 }
 

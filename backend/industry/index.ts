@@ -1,6 +1,5 @@
 import type { Area } from '../core/area.ts'
 import { leadCalls } from './leadCalls.ts'
-import { opportunityCalls } from './opportunityCalls.ts'
 import { seedIndustry } from './seed.ts'
 import { shareLinks } from './shareLinks.ts'
 import { industryTalks } from './talks.ts'
@@ -10,6 +9,6 @@ declare module '../core/area.ts' {
 }
 
 export const industry: Area = {
-  starts: [leadCalls, opportunityCalls, industryTalks, shareLinks],
+  starts: [leadCalls, industryTalks, shareLinks],
   seed: (api, demo) => { demo.industry = seedIndustry(api, demo) },
 }

@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { answerLeadApplication, getProjectLead, LeadAnswer } from '@/api/lead'
 import { getSystemMessages } from '@/api/notice'
-import { getTradeOpportunity, OpportunityStatus } from '@/api/opportunity'
 import { Capacity } from '@/api/space'
 import { startServer, type Backend } from '../server.ts'
 import { callAs } from '../testing.ts'
@@ -24,13 +23,4 @@ test('only the publisher hands a lead over, once; the rival is told, and the lea
   expect((await rival(getSystemMessages, { categoryId: 1, current: 1 })).data[0]?.templateType).toBe('YCTSS')
   expect(await rival(getProjectLead, { id: lead.id })).toBeNull()
   expect(await publisher(getProjectLead, { id: lead.id })).not.toBeNull()
-})
-
-test('an opportunity that is not published is read only in its own space', async () => {
-  const { opportunity } = backend.demo.industry
-  const [member, outsider] = [await callAs(backend, '周雅宁'), await callAs(backend, '赵一航')]
-  expect(await outsider(getTradeOpportunity, { id: opportunity.id })).not.toBeNull()
-  opportunity.inviteStatus = OpportunityStatus.TAKEN_DOWN
-  expect(await outsider(getTradeOpportunity, { id: opportunity.id })).toBeNull()
-  expect(await member(getTradeOpportunity, { id: opportunity.id })).not.toBeNull()
 })

@@ -1,10 +1,8 @@
 import type { ProjectLead } from '@/api/lead'
-import type { TradeOpportunity } from '@/api/opportunity'
 import type { Row } from '../core/world.ts'
 
 declare module '../core/world.ts' {
   interface Tables {
-    opportunities: TradeOpportunity
     projectLeads: ProjectLead
     leadApplications: ApplicationToLead
   }

@@ -1,4 +1,3 @@
-import { OpportunityStatus } from '@/api/opportunity'
 import { enums } from '@/common/enums'
 import type { Api } from '../core/api.ts'
 import type { Demo } from '../core/area.ts'
@@ -7,14 +6,14 @@ import { openTalk } from '../chats/talks.ts'
 import { happened } from '../core/happened.ts'
 import { applyToLead } from './leads.ts'
 
-const [gu, wang, chen] = [1, 4, 5] as const
-const { CONSULTING, TRADE_CHANCE } = enums.IM_SENCE
+const [gu, chen] = [1, 5] as const
+const { CONSULTING } = enums.IM_SENCE
 const minute = 60_000
 
 /** What the demo people have published, and who has asked about it. */
 export function seedIndustry(api: Api, demo: Demo) {
   const { world } = api
-  const industryId = world.table('industries').all()[1]!.id
+  const industryId = demo.platform.industries.energy.id
 
   /** They speak in turns, the asker first. */
   function talk(minutesAgo: number, askerId: number, question: Omit<Parameters<typeof openTalk>[2], 'recvId'>, ...sentences: string[]) {
@@ -27,20 +26,9 @@ export function seedIndustry(api: Api, demo: Demo) {
     })
   }
 
-  const opportunity = world.table('opportunities').add({
-    inviteType: 1,
-    inviteName: '工商业储能柜年度采购',
-    inviteStatus: OpportunityStatus.PUBLISHED,
-    spaceId: demo.spaces.storage.space.id,
-    industryId,
-    entName: demo.spaces.qiming.node.name,
-    createBy: gu,
-  })
-  talk(200, wang, { name: '王启明', bizType: TRADE_CHANCE, bizId: opportunity.id }, '你好，我对这个交易机会有兴趣，希望进一步沟通，如方便能否聊聊？', '可以，先发一份 215 kWh 液冷柜的参数表过来。')
-
   const lead = world.table('projectLeads').add({ projectName: '冷链园区储能改造', projectStatus: enums.PROJECT_STATUS.PUBLISHED, createBy: gu, industryId })
   talk(60, chen, { name: '冷链园区项目咨询-陈思雨', bizType: CONSULTING, bizId: lead.id }, '你好，我对这个项目有兴趣，希望进一步沟通，如方便能否聊聊？')
   const application = happened(1, () => applyToLead(api, chen, lead))
 
-  return { opportunity, lead, application }
+  return { lead, application }
 }

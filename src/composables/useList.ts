@@ -7,8 +7,9 @@ export interface ListPage<Row> { data?: Row[] | null, totalCount?: number | stri
 /**
  * A list that is read page by page. The last wish wins: an answer that was asked for before a refresh is dropped.
  * After a failure the page number stands where it stood, so that no rows are skipped.
+ * `pageCount` is 1 except for `renew`, which needs a `load` that multiplies its page size by it.
  */
-export function useList<Row>(load: (current: number) => Promise<ListPage<Row>>) {
+export function useList<Row>(load: (current: number, pageCount: number) => Promise<ListPage<Row>>) {
   const rows = shallowRef<Row[]>([])
   const totalCount = ref(0)
   /** True while a page of rows is loading. */
@@ -22,18 +23,18 @@ export function useList<Row>(load: (current: number) => Promise<ListPage<Row>>) 
   let request = 0
   onScopeDispose(() => { request++ })
 
-  async function loadPage(wanted: number) {
+  async function loadPage(wanted: number, pageCount = 1) {
     const own = ++request
     loading.value = true
     failed.value = false
     try {
-      const page = await ask(() => load(wanted))
+      const page = await ask(() => load(wanted, pageCount))
       if (own !== request) return
       const added = page.data ?? []
       rows.value = wanted === 1 ? added : [...rows.value, ...added]
       totalCount.value = Number(page.totalCount ?? rows.value.length)
       finished.value = !added.length || rows.value.length >= totalCount.value
-      current = wanted
+      current = wanted * pageCount
       isLoaded.value = true
     }
     catch (error) {
@@ -47,6 +48,8 @@ export function useList<Row>(load: (current: number) => Promise<ListPage<Row>>) 
 
   let refreshing: Promise<void> | undefined
   const refresh = () => refreshing = loadPage(1)
+  /** Reloads all the pages that are shown in one request, so that the list keeps its length. */
+  const renew = () => refreshing = loadPage(1, rows.value.length ? current : 1)
   /** Reloads for a changed search or filter, and clears the old rows at once. */
   const restart = () => {
     rows.value = []
@@ -68,5 +71,5 @@ export function useList<Row>(load: (current: number) => Promise<ListPage<Row>>) 
     onLoadMore: loadMore,
   }))
 
-  return { rows, totalCount, loading, isLoaded, refresh, restart, loadMore, list }
+  return { rows, totalCount, loading, isLoaded, refresh, renew, restart, loadMore, list }
 }

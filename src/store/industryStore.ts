@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { getProjectLead } from '@/api/lead'
 import { getCategoryUnread, getMessageCategories, readCategory, type MessageCategory } from '@/api/notice'
-import { getTradeOpportunity } from '@/api/opportunity'
+import { getOpportunity } from '@/api/opportunity'
 import { findBusinessTalks, TalkType, type BusinessTalk } from '@/api/talk'
 import type { Id } from '@/common/call'
 import { getUserId } from '@/common/login'
@@ -45,7 +45,7 @@ export const industryStore = defineStore('industry', {
   actions: {
     projectUnreadCount,
     getProConListBy: (bizTypes: TalkType[] = Object.values(TalkType)) => findBusinessTalks({ bizTypes, userId: getUserId() }),
-    getTradeChanceDetail: (id: Id) => getTradeOpportunity({ id }),
+    getTradeChanceDetail: (id: Id) => getOpportunity({ id }),
     getProDetail: (id: Id) => getProjectLead({ id }),
     setChats_Circle(chats: TalkChat[]) { this.chats_Circle = chats },
     setChats_OppoAndPro(chats: TalkChat[]) { this.chats_OppoAndPro = chats },

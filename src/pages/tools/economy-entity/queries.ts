@@ -1,6 +1,9 @@
+import type { EntitySource } from './parts/entitySource'
+
 declare module '@/platform/pageQueries' {
   interface Queries {
-    'pages/tools/economy-entity/entity': { source?: number }
-    'pages/tools/economy-entity/become-economy': { source?: number }
+    /** `from` makes the whole page read-only. */
+    'pages/tools/economy-entity/entity': { source?: EntitySource, from?: 'pro' }
+    'pages/tools/economy-entity/become-economy': { source?: EntitySource }
   }
 }

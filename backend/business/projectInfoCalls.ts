@@ -1,0 +1,65 @@
+import { getProjectInfo, saveProjectInfo } from '@/api/projectInfo'
+import { addressRules, BudgetType, cooperationModes, MAX_BUDGET, MAX_PROJECT_FILES, nameRules, ProjectFileType } from '@/api/projectRules'
+import { phonePattern } from '@/common/patterns'
+import { matches } from '@/common/rules'
+import { Refusal } from '../core/answers.ts'
+import type { Api } from '../core/api.ts'
+import { read } from '../core/read.ts'
+import { readRegion } from '../platform/regionCalls.ts'
+import { Spaces } from '../spaces/spaces.ts'
+import { industryOfProject } from './entities.ts'
+import { keepProjectInfo, projectInfoOf } from './projectInfos.ts'
+import { readByRule } from './readers.ts'
+
+const { PICTURE, DOCUMENT, VIDEO } = ProjectFileType
+
+const readFiles = (...types: ProjectFileType[]) => read.list(read.object({
+  fileUrl: read.url,
+  fileType: read.oneOf(types),
+  coverUrl: read.optional(read.url),
+  fileName: read.optional(read.words(255)),
+  createTime: read.optional(read.time),
+  size: read.optional(read.text(20)),
+}), MAX_PROJECT_FILES)
+
+const readAmount = read.optional(read.money.refine(amount => amount <= MAX_BUDGET, '单笔金额不能超过99999'))
+
+const readDetails = {
+  projectName: readByRule(20, ...nameRules),
+  developmentStatus: read.words(500),
+  villageAreaDescriptionAttachment: readFiles(PICTURE, VIDEO).min(1),
+  villageDomainProvinceCode: readRegion.provinceCode,
+  villageDomainProvinceText: readRegion.provinceName,
+  villageDomainCityCode: readRegion.cityCode,
+  villageDomainCityText: readRegion.cityName,
+  villageDomainDistrictCode: readRegion.areaCode,
+  villageDomainDistrictText: readRegion.areaName,
+  villageDomainLocation: readByRule(100, ...addressRules),
+  contactPerson: read.words(10),
+  contactPhone: readByRule(11, matches(phonePattern, '手机号码格式错误，请重新输入')),
+  cooperationNeedsType: read.oneOf(cooperationModes.map(({ value }) => value)),
+  budgetType: read.oneOf(BudgetType),
+  budget: readAmount,
+  budgetMax: readAmount,
+  developmentStatusAttachment: readFiles(PICTURE, DOCUMENT),
+}
+
+export function projectInfoCalls(api: Api): void {
+  const spaces = new Spaces(api)
+
+  api.answer(getProjectInfo, { spaceId: read.id }, (user, { spaceId }) => {
+    spaces.mustBeIn(user, spaceId)
+    const info = projectInfoOf(api, spaceId)
+    return info ? { ...info.details, spaceId, industryId: spaces.getSpace(spaceId).industryId } : null
+  })
+
+  api.answer(saveProjectInfo, { spaceId: read.id, ...readDetails }, (user, { spaceId, ...details }) => {
+    spaces.mustGovern(user, spaces.mainNodeOf(spaceId).id)
+    industryOfProject(api, spaceId)
+    if (details.villageAreaDescriptionAttachment.filter(({ fileType }) => fileType === VIDEO).length > 1) throw new Refusal('只能上传一个视频')
+    const budgetMax = details.budgetType === BudgetType.RANGE ? details.budgetMax : undefined
+    if (budgetMax && (details.budget ?? 0) >= budgetMax) throw new Refusal('起始金额须小于结束金额')
+    const cooperationNeeds = cooperationModes.find(({ value }) => value === details.cooperationNeedsType)!.label
+    keepProjectInfo(api, spaceId, { ...details, budgetMax, cooperationNeeds })
+  })
+}
