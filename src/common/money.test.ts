@@ -9,6 +9,7 @@ test.each([
   [-1234.5, '-1,234.50'],
   [-0.001, '0.00'],
   [null, '0.00'],
+  ['abc', '-'],
 ])('%s is written as %s', (amount, text) => {
   expect(formatMoney(amount)).toBe(text)
 })

@@ -18,9 +18,9 @@ export const money = (amount: Amount): Decimal => readMoney(amount) ?? new Money
 
 export const sumMoney = (amounts: Amount[]): Decimal => amounts.reduce<Decimal>((sum, amount) => sum.plus(money(amount)), money(0))
 
-/** 1,234,567.80, without the currency's sign. `missing` stands for what is no amount. */
+/** 1,234,567.80, without the currency's sign. A missing amount reads as `missing`, and junk as a dash, never as zero. */
 export function formatMoney(amount: Amount, missing = '0.00'): string {
-  return readMoney(amount)?.toDecimalPlaces(2).toFixed(2).replace(/\B(?=(\d{3})+\.)/g, ',') ?? missing
+  return readMoney(amount)?.toDecimalPlaces(2).toFixed(2).replace(/\B(?=(\d{3})+\.)/g, ',') ?? (amount == null || amount === '' ? missing : '-')
 }
 
 export function percentOf(part: Amount, total: Amount, places = 2): number {
