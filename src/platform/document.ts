@@ -3,13 +3,13 @@ import { hideLoading, showLoading, showToast } from './feedback'
 import { openOutside } from './runtime'
 import { isPhone } from './system'
 
-/** A browser ignores the name of a link to another origin, so the file is fetched first. */
-async function saveInBrowser(url: string, name: string) {
+/** A stored file's address ends in a random id, so a file that is to keep its name is fetched first. */
+async function fetchFile(url: string): Promise<Blob> {
   showLoading('正在下载')
   try {
     const response = await fetch(url)
     if (!response.ok) throw new Error(`HTTP ${response.status}`)
-    download(await response.blob(), name)
+    return await response.blob()
   }
   finally {
     hideLoading()
@@ -19,8 +19,11 @@ async function saveInBrowser(url: string, name: string) {
 /** Opens a stored file in the phone's own viewer. A browser saves it under `name`; without a name it shows the file in a new tab. */
 export async function openDocument(url: string, name?: string): Promise<void> {
   try {
-    if (isPhone) await (await import('@capacitor/file-viewer')).FileViewer.openDocumentFromUrl({ url })
-    else if (name) await saveInBrowser(url, name)
+    if (isPhone) {
+      const { viewAddress, viewFile } = await import('./viewer')
+      await (name ? viewFile(await fetchFile(url), name) : viewAddress(url))
+    }
+    else if (name) download(await fetchFile(url), name)
     else await openOutside(new URL(url, location.href).href)
   }
   catch (reason) {

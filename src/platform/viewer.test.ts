@@ -1,0 +1,16 @@
+import { expect, test, vi } from 'vitest'
+import { viewFile } from './viewer'
+
+const written = vi.hoisted(() => new Map<string, string>())
+vi.mock('@capacitor/file-viewer', () => ({ FileViewer: { openDocumentFromLocalPath: () => {} } }))
+vi.mock('@capacitor/filesystem', () => {
+  const append = ({ path, data }: { path: string, data: string }) => ({ uri: written.set(path, (written.get(path) ?? '') + atob(data)) && path })
+  return { Directory: { Cache: 'CACHE' }, Filesystem: { writeFile: append, appendFile: append } }
+})
+
+test('a file is written whole under its name, which can\'t lead out of the folder', async () => {
+  const content = 'abcdefg'.repeat(500_000)
+  await viewFile(new Blob([content]), '../../合同.pdf')
+  expect([...written.keys()]).toEqual(['documents/__.._合同.pdf'])
+  expect([...written.values()][0] === content).toBe(true)
+})
