@@ -94,8 +94,10 @@ export const icons: Record<string, string> = {
   'sample/circle-square': circleCover('wind', 'success'),
   'sample/circle-testers': circleCover('gauge', 'brand'),
 
+  'pay/cashier': drawing('contract-view/pcIcon'),
   'space-details/agree-blue': icon('thumbs-up-fill', 'enterprise'),
   'space-details/agree-white': icon('thumbs-up-fill', 'white'),
+  'space-details/fail': badge('lock-key', 'danger'),
   'space-details/fails': badge('x-circle', 'danger'),
   'space-details/no-right': badge('lock-key', 'warning'),
   'space-details/qiye_mrlog0@2x': cover('buildings', 'enterprise'),

@@ -18,6 +18,9 @@ export const appConfig = {
   defaultServedIndustryId: import.meta.env.VITE_DEFAULT_SERVED_INDUSTRY_ID ?? '',
   /** The picture of a WeChat card whose record has none. */
   SHARE_LOGO_URL: import.meta.env.VITE_SHARE_LOGO_URL ?? `${base}/static/home/logo.png`,
+  /** The WeChat mini program that takes payments. Its edition is 0 for the released one, 1 for development and 2 for the preview. */
+  payMiniProgramId: import.meta.env.VITE_PAY_MINI_PROGRAM_ID ?? '',
+  payMiniProgramEdition: Number(import.meta.env.VITE_PAY_MINI_PROGRAM_EDITION ?? 2) as 0 | 1 | 2,
   AGREE_URL: '/pages/agreement/agreement',
   EMO_URL: '/static/emoji/',
   ENV: 'PROD',

@@ -50,10 +50,12 @@ function openWithLink(link: string): void {
   if (document.visibilityState === 'visible') handleShow()
 }
 
-/** Opens a web address outside the app. Other schemes are ignored. */
-export function openOutside(url: string): void {
-  if (/^https?:\/\//i.test(url)) window.open(url, '_blank', 'noopener')
+/** Opens a web address, or one of the named apps' schemes, outside the app. It answers false for any other address. */
+export function openOutside(url: string, appSchemes: string[] = []): boolean {
+  const isAllowed = ['http', 'https', ...appSchemes].some(scheme => url.toLowerCase().startsWith(`${scheme}://`))
+  if (isAllowed) window.open(url, '_blank', 'noopener')
   else console.error('at platform/runtime: 无法打开的地址')
+  return isAllowed
 }
 
 export function callPhone(number: string): void {

@@ -21,16 +21,16 @@ export async function hasFinanceRights(spaceId: Id, ...rights: (keyof FinanceAut
   return !refused
 }
 
-/** The views of an order, each with the right that it needs. */
-const views = {
-  receipt: { type: 0, right: 'hasReceipt' },
-  payment: { type: 1, right: 'hasPayment' },
-  approval: { type: 2, right: 'hasExamine' },
-  refund: { type: 3, right: 'hasRefund' },
-} as const
-export type OrderView = keyof typeof views
+/** The `type` by which the page of details knows its four views. */
+export const OrderViewType = { receipt: 0, payment: 1, approval: 2, refund: 3 } as const
+export type OrderView = keyof typeof OrderViewType
 
+const viewRights: Record<OrderView, keyof FinanceAuth> = { receipt: 'hasReceipt', payment: 'hasPayment', approval: 'hasExamine', refund: 'hasRefund' }
+
+export const openOrderView = (view: OrderView, query: { id: Id, isWeInitiated?: 0 | 1, spaceId?: Id }) =>
+  openPage('pages/pay/order-details/order-details', { ...query, type: OrderViewType[view] })
+
+/** The way in from a notice or a to-do, whose enterprise need not be the current space. */
 export async function openOrder(view: OrderView, { id, spaceId }: { id: Id, spaceId: Id }): Promise<void> {
-  const { type, right } = views[view]
-  if (await hasFinanceRights(spaceId, 'hasFinance', right)) await openPage('pages/pay/order-details/order-details', { id, type })
+  if (await hasFinanceRights(spaceId, 'hasFinance', viewRights[view])) await openOrderView(view, { id, spaceId })
 }
