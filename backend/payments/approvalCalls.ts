@@ -7,7 +7,7 @@ import type { User } from '../users/records.ts'
 import { applyToPay, decide } from './approvals.ts'
 import { listReaders, newestFirst, searchOrders, toPage } from './lists.ts'
 import { approvalsOf, currentStep, getOrder, getOrderByNumber, statusOfApproval } from './orders.ts'
-import type { Approval, Order } from './records.ts'
+import type { Approval } from './records.ts'
 import { hasRight, mustHaveRight } from './steps.ts'
 import { toApprovalRecords, toDetails, toPayOrder, toPerson } from './toPayOrder.ts'
 
@@ -20,7 +20,7 @@ const tabs: Record<ApprovalTab, (approval: Approval, userId: number) => boolean>
 
 export function approvalCalls(api: Api): void {
   /** Those who send orders for approval may follow them too. */
-  function mustFollowApprovals(user: User, entId: Order['payEntId']) {
+  function mustFollowApprovals(user: User, entId: number) {
     if (!hasRight(api, user.id, entId, FinanceRight.PAYMENT)) mustHaveRight(api, user, entId, FinanceRight.EXAMINE)
   }
 

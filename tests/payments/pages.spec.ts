@@ -57,3 +57,34 @@ testPage('pages/pay/payment-application/payment-application', ({ demo }) => ({
 testPage('pages/pay/cashier', ({ demo }) => ({ query: { id: demo.payments.toPay.id }, shows: '¥46320.50' }))
 testPage('pages/pay/go-pc', { shows: 'toGante=1' })
 testPage('pages/pay/pay-record/pay-record', ({ demo }) => ({ query: { id: demo.payments.paid.number }, shows: '超出单笔支付限额' }))
+
+const inPurchase = ({ contracts }: Demo, as = '顾明远') => ({ as, query: { id: contracts.purchase.id } })
+
+testPage('pages/contract-view/contract-view', 'amount', ({ demo }) => ({
+  ...inPurchase(demo, '林嘉树'),
+  act: phone => phone.getByText('合同付款方最终应支付').scrollIntoViewIfNeeded(),
+  shows: '合同付款申请',
+}))
+testPage('pages/contract-view/contract-view', 'pay orders', ({ demo }) => ({
+  ...inPurchase(demo),
+  async act(phone) {
+    await phone.getByRole('button', { name: /个未付款/ }).tap()
+    await tap(phone, '拒付理由')
+  },
+  shows: '并网调试尚未开始',
+}))
+testPage('pages/contract-view/contract-view', 'pay application', ({ demo }) => ({
+  ...inPurchase(demo, '林嘉树'),
+  async act(phone) {
+    await tap(phone, '付款明细')
+    await tap(phone, '重新发起')
+  },
+  shows: '已关联',
+}))
+testPage('pages/contract-view/contract-view', 'pay preview', ({ demo }) => ({
+  ...inPurchase(demo, '林嘉树'),
+  async act(phone) {
+    for (const name of ['付款明细', '重新发起', '预览合同付款申请单']) await tap(phone, name)
+  },
+  shows: '待提交',
+}))

@@ -1,5 +1,6 @@
 import type { Component } from 'vue'
 import type { ModuleType } from '@/api/contractModule'
+import AmountModule from './amount-module.vue'
 import BaseInfoModule from './base-info-module.vue'
 import TextModule from './text-module.vue'
 
@@ -7,6 +8,7 @@ import TextModule from './text-module.vue'
 export const moduleComponents: Partial<Record<ModuleType, Component>> = {
   BASE_INFO: BaseInfoModule,
 
+  CONTRACT_AMOUNT: AmountModule,
   CONTENT: TextModule,
   CHARTER: TextModule,
 }

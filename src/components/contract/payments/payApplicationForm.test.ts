@@ -1,0 +1,11 @@
+import { expect, test } from 'vitest'
+import type { ContractPayOrder } from '@/api/payOrder'
+import { emptyForm, toApplication, toForm } from './payApplicationForm'
+
+test.each([['0123', '5', '123.50'], ['000', '05', '0.05'], ['7', '', '7.00']])('%s yuan and %s are sent as %s', (amountInteger, amountDecimal, amount) => {
+  expect(toApplication({ ...emptyForm(), amountInteger, amountDecimal }, 1).payAmount).toBe(amount)
+})
+
+test.each([[46_320.5, '46320.50'], [9600, '9600.00']])('a refused order of %d is raised again with the same amount', (payAmount, amount) => {
+  expect(toApplication(toForm({ payAmount } as ContractPayOrder), 1).payAmount).toBe(amount)
+})

@@ -1,0 +1,121 @@
+import type { Page } from '@playwright/test'
+import { approvalsOf } from '../../backend/payments/orders'
+import { PAYMENT_PROVIDER } from '../../backend/payments/provider'
+import { Spaces } from '../../backend/spaces/spaces'
+import { Role } from '../../src/api/space'
+import { playOnDevPage } from '../actions'
+import { addressOf, expect, test } from '../world'
+
+const tap = (phone: Page, name: string | RegExp) => phone.getByRole('button', { name, exact: true }).tap()
+const shown = (phone: Page, text: string | RegExp) => phone.getByText(text).filter({ visible: true }).first()
+const cardOf = (phone: Page, title: string) => phone.getByRole('article', { name: title })
+const tapOnCard = (phone: Page, title: string, name: string) => cardOf(phone, title).getByRole('button', { name, exact: true }).tap()
+const confirm = (phone: Page, question: string) => phone.getByRole('dialog').filter({ hasText: question }).getByRole('button', { name: '确定' }).tap()
+
+const handleTodo = (phone: Page, words: RegExp) => phone.getByRole('article').filter({ hasText: words }).getByRole('button', { name: '前往处理' }).tap()
+
+test('an order goes from the contract through approval and payment to a refund', async ({ backend: { demo }, openAs, page: desk }) => {
+  test.slow()
+  const contract = ['pages/contract-view/contract-view', { id: demo.contracts.purchase.id }] as const
+  const lin = await openAs('林嘉树', ...contract)
+  await tap(lin, '合同付款申请')
+  await lin.getByLabel('申请标题').fill('安装款')
+  await lin.getByLabel('付款金额（元）').fill('038600')
+  await lin.getByLabel('付款金额（角分）').fill('5')
+  await tap(lin, '预览合同付款申请单')
+  await expect(shown(lin, '请选择付款模式')).toBeVisible()
+  await lin.getByRole('radio', { name: '先付后清' }).tap()
+  await tap(lin, '点击设置截止日期')
+  await confirm(lin, '选择日期')
+  await lin.getByRole('tab', { name: '关联项目阶段' }).tap()
+  await lin.getByRole('radio', { name: '到货与安装' }).tap()
+  await tap(lin, '预览合同付款申请单')
+  await expect(shown(lin, '38,600.50')).toBeVisible()
+  await expect(lin.getByRole('button', { name: /请确认收款单信息/ })).toBeDisabled()
+  await tap(lin, '提交至付款方')
+  await expect(shown(lin, '收款单已发送')).toBeVisible()
+
+  const gu = await openAs('顾明远', ...contract)
+  await tap(gu, /个未付款/)
+  await expect(cardOf(gu, '安装款')).toBeVisible()
+  await tap(gu, '回到企业数字空间')
+  await tap(gu, '筛选：我是付款人')
+  await gu.getByRole('menuitem', { name: '全部' }).tap()
+  await tapOnCard(gu, '安装款', '发起付款')
+  await gu.getByRole('switch', { name: '付款审批' }).tap()
+  await tap(gu, '添加审批人')
+  await gu.getByRole('checkbox', { name: '周雅宁' }).tap()
+  await confirm(gu, '添加审批人')
+  await tap(gu, '提交')
+  await expect(cardOf(gu, '安装款')).toContainText('审批中')
+
+  const zhou = await openAs('周雅宁', 'pages/backlog/backlog')
+  await handleTodo(zhou, /安装款.*等待您审批/)
+  await tap(zhou, '审批')
+  await confirm(zhou, '审批付款单')
+  await expect(shown(zhou, '请选择通过或驳回')).toBeVisible()
+  await zhou.getByRole('radio', { name: '通过' }).tap()
+  await confirm(zhou, '审批付款单')
+  await expect(shown(zhou, '已通过')).toBeVisible()
+
+  await gu.goto(addressOf('pages/backlog/backlog'))
+  await handleTodo(gu, /安装款.*等待您支付/)
+  await tap(gu, '去支付')
+  await gu.getByRole('radio', { name: '支付宝支付' }).tap()
+  const [wallet] = await Promise.all([gu.context().waitForEvent('page'), tap(gu, '确认付款')])
+  await tap(wallet, '确认支付')
+  await expect(wallet.getByRole('status')).toContainText('支付成功')
+  await wallet.close()
+  await tap(gu, '返回')
+  await tap(gu, '发起退款')
+  await gu.getByLabel('请输入退款申请的理由').fill('安装改由甲方自行完成')
+  await confirm(gu, '双方达成一致')
+  await expect(gu.getByRole('button', { name: '查看退款单' })).toBeVisible()
+
+  const wang = await openAs('王启明', 'pages/backlog/backlog')
+  await handleTodo(wang, /安装款.*申请退款/)
+  await tap(wang, '确定退款')
+  await confirm(wang, '您不是本合同频道签约代表或成员')
+  await confirm(wang, '原路返回')
+  await playOnDevPage(desk, PAYMENT_PROVIDER, '安装款', '退款成功')
+
+  await tap(gu, '查看退款单')
+  await expect(gu.getByRole('region', { name: '退款信息' })).toContainText('退款成功')
+})
+
+test('a rejected order is sent again with its approvers in the dragged order', async ({ backend: { api, demo }, openAs }) => {
+  const { payments: { rejected }, spaces: { qiming }, users } = demo
+  const phone = await openAs('周雅宁', 'pages/pay/order-details/order-details', { id: rejected.id, type: 1, spaceId: qiming.space.id })
+  await tap(phone, '发起付款')
+  await confirm(phone, '是否要发起付款操作')
+
+  const approvers = phone.getByRole('region', { name: '付款审批' }).getByRole('listitem')
+  await approvers.first().hover()
+  const { x, y, width, height } = (await approvers.first().boundingBox())!
+  const dragBy = (pixels: number) => phone.mouse.move(Math.round(x + width / 2) + pixels, y + height / 2)
+  await dragBy(0)
+  await phone.mouse.down()
+  await dragBy(39)
+  await expect(approvers).toHaveText([/顾明远/, /周雅宁/])
+  await dragBy(41)
+  await phone.mouse.up()
+  await expect(approvers).toHaveText([/周雅宁/, /顾明远/])
+
+  await tap(phone, '提交')
+  await tap(phone, '审批记录')
+  await expect(phone.getByRole('article')).toHaveText([/审批中/, /请补充接口联调记录/])
+  expect(approvalsOf(api, rejected).at(-1)!.steps.map(({ userId }) => userId)).toEqual([users.zhou.id, users.gu.id])
+})
+
+test('a right that was taken away is noticed at the next tap', async ({ backend: { api, demo }, openAs }) => {
+  const { users, spaces: { qiming } } = demo
+  const phone = await openAs('顾明远', 'pages/contract-view/contract-view', { id: demo.contracts.purchase.id })
+  await tap(phone, /个未付款/)
+  await expect(cardOf(phone, '电池舱预付款')).toBeVisible()
+  await tap(phone, '回到企业数字空间')
+  await expect(phone.getByRole('button', { name: '确定结算' })).toBeVisible()
+
+  new Spaces(api).memberAt(users.gu.id, qiming.node.id)!.role = Role.USER
+  await tap(phone, '确定结算')
+  await expect(shown(phone, '你在付款单中的状态被收回')).toBeVisible()
+})
