@@ -54,6 +54,8 @@ export const icons: Record<string, string> = {
   'basic/update-app-icon': badge('arrow-circle-up', 'brand'),
   'basic/unhappy-icon': badge('smiley-sad', 'warning'),
 
+  'chat/error': badge('warning-circle', 'warning'),
+  'chat/group-del@2x': badge('trash', 'danger'),
   'chat/group-zhuan@2x': badge('arrows-left-right', 'brand'),
   'chat/laji': icon('trash-fill', 'danger'),
   'chat/trancsion_dia@2x': badge('paper-plane-tilt', 'brand'),

@@ -3,10 +3,14 @@ import {
   changeContractRole,
   disbandContract,
   disbandParty,
+  getButtonPermissions,
+  memberTags,
   parties,
   quitContract,
   removeContractMember,
   roleChanges,
+  type ButtonCode,
+  type MemberTag,
   type Party,
 } from '@/api/contractMember'
 import { Refusal } from '../core/answers.ts'
@@ -25,8 +29,20 @@ const notAllowed = () => new Refusal('抱歉，您无权进行该操作')
 /** The initiator of a project's or an organisation's contract arranges both parties. */
 const arranges = ({ type, initiatorId }: Contract, { userId }: Member) => userId === initiatorId && (type === 'CONT_PRO' || type === 'CONT_ORG')
 
+/** A control is shown to whoever has all the tags of one of its rows. The calls behind the controls check the caller's own records. */
+const buttons: [ButtonCode, MemberTag[][]][] = [
+  ['break_channel', [['INITIATOR'], ['PARTY_B', 'AGENT']]],
+  ['quit_channel', [['USER']]],
+  ['remove_a', [['INITIATOR'], ['PARTY_A', 'AUTHORIZER']]],
+]
+
 /** Seats, and the ways out of a contract. */
 export function memberCalls(api: Api): void {
+  api.answer(getButtonPermissions, { identityTypes: read.list(read.oneOf(memberTags)) }, (_user, { identityTypes }) => {
+    const shown = buttons.filter(([, rows]) => rows.some(tags => tags.every(tag => identityTypes.includes(tag))))
+    return { buttons: shown.map(([buttonCode]) => ({ buttonCode })) }
+  })
+
   function getMember({ id }: Contract, userId: number, party?: Party): Member {
     const member = findContractMember(api, id, userId)
     if (!member || (party && member.party !== party)) throw new Refusal('该成员不在此签约方中')

@@ -5,7 +5,8 @@ export type Party = typeof parties[number]
 export const otherParty = (party: Party): Party => party === 'PARTY_A' ? 'PARTY_B' : 'PARTY_A'
 
 /** AGENT signs for a party, AUTHORIZER is the authorised person of its enterprise, and USER is a member who is neither. */
-export type MemberTag = Party | 'INITIATOR' | 'AUTHORIZER' | 'AGENT' | 'USER'
+export const memberTags = ['INITIATOR', 'AGENT', 'PARTY_A', 'USER', 'PARTY_B', 'AUTHORIZER'] as const
+export type MemberTag = typeof memberTags[number]
 
 /** How many people one party can hold, the invited ones included. */
 export const PARTY_SIZE = 20
@@ -21,6 +22,9 @@ export interface ContractMember {
   requestStatus: typeof RequestStatus[keyof typeof RequestStatus]
 }
 
+export const isInvited = ({ requestStatus }: ContractMember): boolean => requestStatus === RequestStatus.INVITED
+export const isAgent = ({ memberTagList }: ContractMember): boolean => memberTagList.includes('AGENT')
+
 export const roleChanges = ['INITIATOR_2_PARTYA_AGENT', 'INITIATOR_2_PARTYB_AGENT', 'INITIATOR_LEAVE_PARTY', 'AGENT_2_MEMBER'] as const
 export type RoleChange = typeof roleChanges[number]
 
@@ -30,3 +34,10 @@ export const quitContract = call.post<{ contractId: Id, partyType: Party }>('/za
 /** Takes every member of one party out of the contract. */
 export const disbandParty = call.post<{ contractId: Id, partyType: Party }>('/zanth-contract/app/contract-member/party/disband')
 export const disbandContract = call.post<{ contractId: Id }>('/zanth-contract/app/contract/disband')
+
+/** The guarded controls of the member page of an enterprise's position: ending the contract, leaving it, and removing a member of party A. */
+export type ButtonCode = 'break_channel' | 'quit_channel' | 'remove_a'
+export const getButtonPermissions = call.post<
+  { pageCode: 'channel-member-manage', contractType: string, identityTypes: MemberTag[] },
+  { buttons?: { buttonCode: ButtonCode }[] } | null
+>('/zanth-contract/app/contract/button-permission/query')

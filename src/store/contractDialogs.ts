@@ -34,9 +34,6 @@ export const closedDialogs = {
   ...closedFigurePopups,
   forwardInfo: false,
 
-  createPersonPopup: false,
-  comDialog: false,
-
   delDialog: false,
   delRulesDialog: false,
   delRulesAllDialog: false,

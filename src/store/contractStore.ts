@@ -271,9 +271,9 @@ export const contractStore = defineStore('contract', {
     async refreshModule(module: Pick<ContractModule, 'moduleType'> & { id: Id }) {
       await Promise.allSettled([this.loadModule(module), module.moduleType === 'SUBJECT' && this.getCurrentPeopleInfo(this.openId)])
     },
-    /** These people were taken out of the channel. */
-    setRemoveUserIds(userIds: Id[]) {
-      this.sendContractChatMessage('removePeople', { userIds })
+    /** These people were taken out of the channel. The contract may have been left while the request ran, so its place can be given. */
+    setRemoveUserIds(userIds: Id[], place?: FramePlace) {
+      this.sendContractChatMessage('removePeople', { ...place && { ...place, docId: `${place.docId}-chat` }, userIds })
     },
     /** The members of a contract have changed. It need not be open here. */
     async relyIdSendContractMessage(id: Id) {

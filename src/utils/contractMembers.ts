@@ -1,5 +1,8 @@
+import { findModule } from '@/api/contractModule'
 import { openPage } from '@/platform/navigation'
+import { sendContractFrame, toFrameModule } from '@/store/contractFrames'
 import { contractStore } from '@/store/contractStore'
+import { userStore } from '@/store/userStore'
 
 const memberPages = {
   CONT_ENT_JOB: 'pages/group/channel-member',
@@ -13,4 +16,22 @@ const memberPages = {
 export async function openContractMembers(): Promise<void> {
   const { contType, channelInfo } = contractStore.contractObj
   await openPage(memberPages[contType!], { id: channelInfo!.groupId })
+}
+
+export interface PartyChange {
+  request: () => Promise<unknown>
+  /** The people whom the request takes out of the channel. */
+  removedIds?: number[]
+  /** The user is one of them, and can't load the contract afterwards. */
+  isLeaving?: boolean
+}
+
+/** Changes the people of the open contract, and tells every phone once that has succeeded. Those who are out are led away by the answer to the frame. */
+export async function changeParties({ request, removedIds, isLeaving }: PartyChange): Promise<void> {
+  const subject = findModule(contractStore.contractObj, 'SUBJECT')!
+  const place = contractStore.framePlace
+  await request()
+  if (isLeaving) sendContractFrame('moduleChange', userStore.userInfo, { ...place, regionId: subject.id }, toFrameModule(subject))
+  if (removedIds) contractStore.setRemoveUserIds(removedIds, place)
+  if (!isLeaving) await contractStore.announceChange(subject, place)
 }
