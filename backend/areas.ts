@@ -15,6 +15,7 @@ import { members } from './members/index.ts'
 import { notices } from './notices/index.ts'
 import { payments } from './payments/index.ts'
 import { platform } from './platform/index.ts'
+import { positions } from './positions/index.ts'
 import { settings } from './settings/index.ts'
 import { spaceInfo } from './spaceInfo/index.ts'
 import { spaces } from './spaces/index.ts'
@@ -35,6 +36,7 @@ export const areas: Area[] = [
   tools,
   equity,
   merchants,
+  positions,
   contracts,
   invitations,
   tasks,

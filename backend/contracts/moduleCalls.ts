@@ -4,7 +4,6 @@ import {
   getModuleComments,
   getModuleData,
   getSubject,
-  RuleType,
   saveBaseInfo,
   saveCharter,
   saveContent,
@@ -16,9 +15,10 @@ import {
   type ModuleType,
 } from '@/api/contractModule'
 import { renameGroup } from '../chats/groups.ts'
-import { formatTime, pageOf, Refusal } from '../core/answers.ts'
+import { pageOf, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
+import { ruleBaseOf } from '../positions/rules.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import type { User } from '../users/records.ts'
 import { addComment, toComment } from './comments.ts'
@@ -36,13 +36,6 @@ const target = read.object({
   timeLimitType: read.oneOf(['LIMITED', 'UNLIMITED']),
   endDateStr: read.optional(read.time, ''),
   progress: read.optional(read.number(0, 100), 0),
-})
-const rule = read.object({
-  id: read.id,
-  did: read.optional(read.text(100), ''),
-  ruleTitle: read.words(100),
-  ruleType: read.integer(0, 99),
-  ruleContent: read.text(5000),
 })
 const toolChoice = read.object({
   toolCode: read.text(50),
@@ -103,13 +96,15 @@ export function moduleCalls(api: Api): void {
     else edit(user, input, 'ORG_TARGET').terms.targets = orgTargetRespList
   })
 
-  api.answer(savePostRules, { ...place, postRuleModuleList: read.list(rule, 50), showFlag: flag }, (user, input) => {
-    const { terms } = edit(user, input, 'POST_RULE')
-    const rules = input.postRuleModuleList.map(chosen => ({
-      ...chosen,
-      ruleTypeCH: chosen.ruleType === RuleType.PRICING ? '计价规则' : '固定薪资',
-      connectTime: terms.postRules?.find(({ id }) => id === chosen.id)?.connectTime ?? formatTime(Date.now()),
-    }))
+  // Only the ids are read, so that no other text can stand under the DID of a library's rule.
+  api.answer(savePostRules, { ...place, postRuleModuleList: read.list(read.object({ id: read.id }), 50), showFlag: flag }, (user, input) => {
+    const { terms, sourceId } = edit(user, input, 'POST_RULE')
+    const offered = [...terms.postRules ?? [], ...ruleBaseOf(api, sourceId)]
+    const rules = [...new Set(input.postRuleModuleList.map(({ id }) => id))].map((id) => {
+      const rule = offered.find(known => known.id === id)
+      if (!rule) throw new Refusal('该规则不在组织的规则库中')
+      return rule
+    })
     terms.postRules = input.showFlag === 'Y' ? rules : undefined
   })
 

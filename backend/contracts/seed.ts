@@ -181,12 +181,12 @@ function seedOrganisations(api: Api, { alliance, shanghai, testing, grids, jiang
   return { branch, testingGroup }
 }
 
-function seedPositions(api: Api, { qiming, hengyue, shanghai }: Demo['spaces']) {
+function seedPositions(api: Api, { qiming, hengyue, alliance, shanghai }: Demo['spaces'], { rules }: Demo['positions']) {
   const at = (type: 'CONT_ENT_JOB' | 'CONT_ORG_JOB', { node }: { node: Node }, name: string, terms: Partial<Terms>) => ({ type, name, partyaId: node.id, terms })
   const secretary = sign(api, {
     ...at('CONT_ORG_JOB', shanghai, '分会秘书长岗位合约', {
       tools: grant(ToolCode.ORG_MEMBER_MGMT, ToolCode.ORG_DELIBERATION),
-      postRules: [pricingRule(api, '会员发展奖励', '每发展一家会员企业，按其首年会费的 10% 计酬。')],
+      postRules: [rules.recruiting, rules.allowance],
     }),
     people: [[gu], [zhou]],
     daysAgo: 130,
@@ -201,7 +201,7 @@ function seedPositions(api: Api, { qiming, hengyue, shanghai }: Demo['spaces']) 
   const trainer = write(api, {
     ...at('CONT_ORG_JOB', shanghai, '培训讲师岗位合约', {
       tools: grant(ToolCode.ORG_DELIBERATION),
-      postRules: [pricingRule(api, '课时费', '每课时 800 元，按月结算。')],
+      postRules: [rules.teaching],
     }),
     people: [[gu], [lin]],
     daysAgo: 3,
@@ -209,11 +209,14 @@ function seedPositions(api: Api, { qiming, hengyue, shanghai }: Demo['spaces']) 
   happened(6, () => startSigningConfirmation(api, trainer))
   const consultant = write(api, { ...at('CONT_ENT_JOB', hengyue, '储能技术顾问岗位合约', {}), people: [[wang], []], daysAgo: 2 })
   happened(26, () => inviteToContract(api, consultant, { userId: gu, byId: wang, party: 'PARTY_B', isAgent: true }))
-  return { secretary, engineer, siteManager, trainer, consultant }
+  const liaison = sign(api, { ...at('CONT_ORG_JOB', alliance, '会员联络人岗位合约', { postRules: [rules.recruiting] }), people: [[gu], [wang]], daysAgo: 110 })
+  const editor = write(api, { ...at('CONT_ORG_JOB', shanghai, '会刊编辑岗位合约', { postRules: [rules.allowance] }), people: [[gu], [zhou]], daysAgo: 8 })
+  happened(170, () => postMessage(api, { groupId: editor.groupId, sendId: gu, content: '计价规则先选了岗位津贴，需要别的可以从规则库里加。' }))
+  return { secretary, engineer, siteManager, trainer, consultant, liaison, editor }
 }
 
 /** Contracts of every type, in every state that is worth seeing. */
-export function seedContracts(api: Api, { spaces, equity }: Demo) {
+export function seedContracts(api: Api, { spaces, equity, positions }: Demo) {
   const operation = sign(api, {
     type: 'CONT_INDUSTRY',
     name: '储能产业运营服务合约',
@@ -223,5 +226,5 @@ export function seedContracts(api: Api, { spaces, equity }: Demo) {
     people: [[gu], [wang]],
     daysAgo: 175,
   })
-  return { operation, ...seedOrganisations(api, spaces), ...seedPositions(api, spaces), ...seedProject(api, spaces, equity) }
+  return { operation, ...seedOrganisations(api, spaces), ...seedPositions(api, spaces, positions), ...seedProject(api, spaces, equity) }
 }

@@ -1,3 +1,4 @@
+import { findModule } from '@/api/contractModule'
 import { MAX_EQUITY_ITEMS, type EquityAllocation, type SpaceEquity } from '@/api/equity'
 import { enterpriseOf, lastVersion } from '../contracts/contracts.ts'
 import { formatTime, Refusal } from '../core/answers.ts'
@@ -15,15 +16,19 @@ export function addEquityItem(api: Api, item: Omit<SpaceEquity, 'id'>): SpaceEqu
 export function allocationsOf(api: Api, equityId: number): EquityAllocation[] {
   const spaces = new Spaces(api)
   return api.world.table('contracts').filter(({ isSigned }) => isSigned).flatMap((contract) => {
-    const { terms, signTime } = lastVersion(api, contract)!
+    const { terms, signTime, shown } = lastVersion(api, contract)!
     const enterprise = spaces.nodes.get(enterpriseOf(contract, 'PARTY_B'))
+    const agent = findModule(shown, 'SUBJECT')?.moduleCommonResp?.partybMemberList.find(({ memberTagList }) => memberTagList.includes('AGENT'))
     return terms.equityShares.filter(share => share.equityId === equityId).map(({ proportion, obligationList }) => ({
       contractName: contract.name,
       proportion,
+      userName: agent?.userNickName,
+      userImage: agent?.headImage,
       entName: enterprise?.name ?? '',
       entImage: enterprise && spaces.getSpace(enterprise.spaceId).picture,
       equityTime: formatTime(signTime).slice(0, 10),
       obligationNums: obligationList.length || undefined,
+      obligationList,
     }))
   })
 }

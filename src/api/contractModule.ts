@@ -1,6 +1,7 @@
 import { call, type Id, type Paging, type Rows } from '@/common/call'
 import type { Flag } from './contract'
 import type { ContractMember, Party } from './contractMember'
+import type { PostType } from './postRule'
 import type { Stage } from './stage'
 
 /** The parties of a contract, with those who are invited and haven't answered. */
@@ -53,9 +54,20 @@ export interface ModuleUser { id: number, did: string, nickName: string, showCon
 export interface ProPost { id: number, postName: string, notes: string, userInfoResp?: ModuleUser }
 
 export const RuleType = { PRICING: 1, FIXED_SALARY: 2 } as const
+export const ruleTypeName = (ruleType: number): string => ruleType === RuleType.PRICING ? '计价规则' : '固定薪资'
 
 /** How the work of a position is paid. */
-export interface PostRule { id: number, did: string, ruleTitle: string, ruleType: number, ruleTypeCH: string, ruleContent: string, connectTime: string }
+export interface PostRule {
+  id: number
+  did: string
+  ruleTitle: string
+  ruleType: number
+  ruleTypeCH: string
+  ruleContent: string
+  /** When the organisation adopted it. */
+  connectTime: string
+  postType?: PostType
+}
 
 /** A share of a project's equity that goes to party B, with what it obliges to. */
 export interface EquityDistribution { equityId: number, equityName: string, proportion: number, obligationList: string[] }

@@ -12,11 +12,15 @@ export interface EquityAllocation {
   contractName: string
   /** In per cent. */
   proportion: number
+  /** The representative who signed for the enterprise. */
+  userName?: string
+  userImage?: string
   entName: string
   entImage?: string
   equityTime: string
   /** How many obligations come with the share. */
   obligationNums?: number
+  obligationList?: string[]
 }
 
 export const getEquityItems = call.post<{ spaceId: Id }, SpaceEquity[] | null>('/zanth-core-biz/app/digital-space-equity/list')

@@ -1,6 +1,6 @@
 import { call, type Id, type Paging, type Rows } from '@/common/call'
 
-export const HelpCategory = { MERCHANT: 'SHKT' } as const
+export const HelpCategory = { MERCHANT: 'SHKT', POSITION: 'QYGW' } as const
 export type HelpCategory = typeof HelpCategory[keyof typeof HelpCategory]
 
 export interface HelpArticle {

@@ -24,7 +24,6 @@ export const closedSigningDialogs = {
 
 /** These show figures of the contract as it was, so every load closes them. */
 export const closedFigurePopups = {
-  showRightDisPopup: false,
   showContractAllAmountPopup: false,
   showContractAmountDetailPopup: false,
 }
@@ -33,12 +32,6 @@ export const closedDialogs = {
   ...closedSigningDialogs,
   ...closedFigurePopups,
   forwardInfo: false,
-
-  delDialog: false,
-  delRulesDialog: false,
-  delRulesAllDialog: false,
-  datePickPopup: false,
-  rightPopupShow: false,
 
   addTaskDialog: false,
   showDateRange: false,
