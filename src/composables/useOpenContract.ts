@@ -8,7 +8,7 @@ import { contractStore } from '@/store/contractStore'
 
 /**
  * Keeps a page's contract open in the store for as long as the page lives.
- * A page above may open another contract or a preview, so it is opened again when the page shows.
+ * A page above may open another contract, so it is opened again when the page shows.
  */
 export function useOpenContract(id: Id | undefined) {
   const isOpen = () => !!id && isSame(contractStore.openId, id)

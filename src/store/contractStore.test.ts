@@ -90,13 +90,6 @@ test('nothing of a contract stays under another that fails to load, not even an 
   expect(frames().map(({ cmd, data }) => [cmd, data.docId])).toEqual([[6, 9], [7, 9], [10, '9-chat'], [10, 9]])
 })
 
-test('a preview is read-only and deaf to the frames of its contract', async () => {
-  answers['his/info'] = { ...contract, contName: '第一版', sts: 'EDITING' }
-  await contractStore.getContractHisInfo(9)
-  await contractStore.signSuccessContract({ docId: 9 })
-  expect(contractStore).toMatchObject({ contractObj: { contName: '第一版' }, isDisabled: true, signCompleteDialog: false })
-})
-
 test('a failed deletion of the rules hides them for nobody', async () => {
   contractStore.allModuleData.POST_RULE = { contractModuleResp: { id: 93, contractId: 9, moduleType: 'POST_RULE', showFlag: 'Y' } } as ModuleData<'POST_RULE'>
   await expect(updatePostRule([], 'N')).rejects.toBeDefined()

@@ -3,7 +3,6 @@ import {
   contractTypeNames,
   getContract,
   getContractIdentity,
-  getContractVersion,
   isPosition,
   type ContractIdentity,
   type ContractInfo,
@@ -51,7 +50,7 @@ export interface ComplaintParam {
 
 /** All that belongs to one contract. Opening another starts from this again. */
 const noContract = () => ({
-  /** The contract that is being worked on, from the moment that it is asked for. It is empty while `contractObj` holds a preview. */
+  /** The contract that is being worked on, from the moment that it is asked for. */
   openId: '',
   contractObj: { contractModuleList: [] } as Pick<ContractInfo, 'contractModuleList'> & Partial<ContractInfo>,
   /** Who the user is in it. */
@@ -114,7 +113,7 @@ export const contractStore = defineStore('contract', {
     currentComplaintParam: {} as Partial<ComplaintParam>,
   }),
   getters: {
-    /** Nothing can be edited: the contract is past its drafting, is a preview, or the user is not in it. */
+    /** Nothing can be edited: the contract is past its drafting, or the user is not in it. */
     isDisabled: ({ openId, contractObj, currentPeopleInfo }) => !openId || contractObj.sts !== 'EDITING' || !currentPeopleInfo.id,
     isAgent: hasTags('AGENT'),
     isInitiator: hasTags('INITIATOR'),
@@ -210,19 +209,6 @@ export const contractStore = defineStore('contract', {
       const request = getContractIdentity({ id: contractId })
       if (isSame(contractId, this.openId)) await keepInOrder('identity', request, (identity) => { this.currentPeopleInfo = identity ?? {} })
       return request
-    },
-
-    /* Previews. They close the open contract, which its page opens again when it shows. */
-
-    async showPreview(ask: () => Promise<ContractInfo | null>) {
-      this.closeContract()
-      await keepInOrder('contract', ask(), (contract) => { if (contract) this.contractObj = contract })
-    },
-    getContractCurrentInfo(id: Id): Promise<void> {
-      return this.showPreview(() => getContract({ id }))
-    },
-    getContractHisInfo(id: Id, docId?: Id): Promise<void> {
-      return this.showPreview(() => getContractVersion({ id, docId: docId || undefined }))
     },
 
     /* The way to the space */
