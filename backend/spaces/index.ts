@@ -10,6 +10,7 @@ import { memberCalls } from './memberCalls.ts'
 import { seedSpaces } from './seed.ts'
 import { spaceCalls } from './spaceCalls.ts'
 import { treeCalls } from './treeCalls.ts'
+import { workUnitCalls } from './workUnitCalls.ts'
 
 declare module '../core/area.ts' {
   interface Demo { spaces: ReturnType<typeof seedSpaces> }
@@ -27,6 +28,7 @@ export const spaces: Area = {
     enterpriseCalls,
     addressBookCalls,
     lowerOrganisationCalls,
+    workUnitCalls,
   ],
   seed: (api, demo) => { demo.spaces = seedSpaces(api, demo.platform.industries.energy.id) },
 }
