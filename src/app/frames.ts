@@ -73,7 +73,11 @@ const groupActions: Record<number, Action> = {
   },
   // `handleFrame` has raised the dot for it, and the chat shows nothing of it.
   [TODO_SIGNAL]: () => {},
-  [MESSAGE_TYPE.GROUP_DEL]: message => groupStore.removeGroup(message.groupId!),
+  [MESSAGE_TYPE.GROUP_DEL]: ({ groupId }) => {
+    // A contract's channel can't be opened by someone who is out of it, so its chat goes from the list.
+    if (groupStore.findGroup(groupId!)?.channel?.conId) chatStore.removeGroupChat(groupId!)
+    groupStore.removeGroup(groupId!)
+  },
   [MESSAGE_TYPE.GROUP_TOP_MESSAGE]: message => groupStore.updateTopMessage(message.groupId!, message.content ? read(message) : null),
 }
 
