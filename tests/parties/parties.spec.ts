@@ -97,3 +97,22 @@ test('a representative hands over the seat of a signed contract, and is out once
   await expect(section(gu, '乙方成员')).toContainText('王启明')
   await expect(section(gu, '乙方成员')).not.toContainText('林嘉树')
 })
+
+test('a representative leads his party out, and the initiator changes to the seat that he has left', async ({ openAs, backend }) => {
+  const { testingGroup } = backend.demo.contracts
+  const [gu, wang] = [await openAs('顾明远', 'pages/contract-view/contract-view', { id: testingGroup.id }), await openAs('王启明', CHATS)]
+  await openMembers(wang, testingGroup.name)
+  await tap(wang, '退出签约', '下级组织全员退出', '确认退出')
+  await expect(wang).toHaveURL(/home\/index|space-details/)
+
+  const freeSeat = (party: RegExp) => gu.getByRole('button', { name: party }).getByRole('img', { name: '添加代表' })
+  await freeSeat(/^下级组织/).click()
+  await tap(gu, '入座成为下级组织代表')
+  await expect(gu.getByText('无法入座该签约代表位置')).toBeVisible()
+  await tap(gu, '我知道了', /^上级组织/, '离席', /^确认$/)
+  await expect(freeSeat(/^上级组织/)).toBeVisible()
+  await tap(gu, /^下级组织/, '入座成为下级组织代表')
+  await expect(gu.getByText('下级组织（检测认证专业组）')).toBeVisible()
+  await tap(gu, /^确认$/)
+  await expect(gu.getByRole('button', { name: /^下级组织/ }).getByRole('img', { name: '顾明远' })).toBeVisible()
+})
