@@ -66,7 +66,8 @@ test('an invitation shows the charter, asks for a capacity and leads into the sp
   expect(spaces.roleAt(1, spaces.nodes.find(({ name }) => name === '昆山储能电站运维')!.id)).toBe('USER')
 })
 
-test('a project is handed over to who has applied to lead it', async ({ openAs }) => {
+test('a project is handed over to who has applied to lead it', async ({ backend: { api, demo }, openAs }) => {
+  const inCategory = api.world.table('notices').filter(({ userId, category, isRead }) => userId === demo.users.gu.id && category === 'XXTZ' && !isRead).length
   const publisher = await openAs('顾明远', 'pages/chat/chat')
   const leader = await openAs('陈思雨', 'pages/system-message/system-message')
   const unread = publisher.getByRole('article').filter({ hasText: '系统通知' }).locator('.van-badge')
@@ -88,5 +89,5 @@ test('a project is handed over to who has applied to lead it', async ({ openAs }
   // Going back from a project that was just taken over opens the home page.
   await publisher.getByRole('button', { name: '返回' }).click()
   await publisher.getByRole('button', { name: /^消息/ }).click()
-  await expect(unread).toHaveText(String(before - 2))
+  await expect(unread).toHaveText(String(before - inCategory))
 })
