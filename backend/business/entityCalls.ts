@@ -98,7 +98,7 @@ export function entityCalls(api: Api): void {
     if (!entity || !isInsider(api, user.id, entity)) throw new Refusal('您无权查看该经济体的操作日志')
     return api.world.table('approvalSteps').filter(({ entityId }) => entityId === entity.id).reverse().map(({ id, status, reason, byId, time }) => {
       const by = spaces.users.get(byId)
-      return { id, status, description: reason, createTime: formatTime(time), nickName: by?.nickName ?? 'AI审核', avatar: by?.headImageUrl ?? '' }
+      return { id, status, description: reason, createTime: formatTime(time), nickName: by?.nickName ?? '自动审核', avatar: by?.headImageUrl ?? '' }
     })
   })
 }

@@ -55,6 +55,7 @@ test('an opportunity is published, reviewed, asked about by the holder of its wa
   for (const name of ['工程施工', '电气安装']) await wang.getByRole('listitem').getByText(name).tap()
   await expect(shown(wang, '工商业储能柜年度采购')).toHaveCount(0)
   await tap(wang, '升压变压器采购', '聊一聊')
+  await wang.getByRole('dialog').getByRole('radio').first().tap()
   await wang.getByRole('dialog').getByRole('button', { name: /^确[定认]/ }).tap()
   await expect(wang.getByText(/我对这个交易机会有兴趣/).filter({ visible: true })).toBeVisible()
 

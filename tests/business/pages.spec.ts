@@ -11,7 +11,7 @@ const tap = (...texts: string[]) => async (phone: Page) => {
 }
 
 testPage('pages/tools/transaction/list', ({ demo }) => ({ ...inProject(demo), shows: '审核中' }))
-testPage('pages/tools/transaction/list', 'offline', ({ demo }) => ({ ...inProject(demo), act: tap('已下架'), shows: '强制下架' }))
+testPage('pages/tools/transaction/list', 'offline', ({ demo }) => ({ ...inProject(demo), act: phone => phone.getByRole('tab', { name: '已下架' }).tap(), shows: '强制下架' }))
 testPage('pages/tools/transaction/view', ({ demo }) => ({ query: { id: demo.business.opportunities.cabinets.id }, shows: '管理' }))
 testPage('pages/tools/transaction/create', ({ demo }) => ({ ...inProject(demo), shows: '请选择分类' }))
 testPage('pages/tools/transaction/create', 'label', ({ demo }) =>
@@ -34,6 +34,14 @@ testPage('pages/leilan/trading-opportunities/opportunities-details', 'warrants',
   ({ query: { id: demo.business.opportunities.roofLease.id }, act: tap('聊一聊'), shows: '未获取' }))
 
 testPage('pages/tools/economy-entity/become-economy', ({ demo }) => ({ space: demo.settings.harbour.space.id, shows: '提交申请' }))
+testPage('pages/tools/economy-entity/become-economy', 'fault', ({ demo }) => ({
+  space: demo.settings.harbour.space.id,
+  async act(phone) {
+    await phone.getByLabel('名称').fill('ab')
+    await phone.getByLabel('详细地址').focus()
+  },
+  shows: '禁止输入英文',
+}))
 testPage('pages/tools/economy-entity/become-economy', 'rejected', ({ demo }) =>
   ({ as: '周雅宁', space: demo.business.entities.rejected.spaceId, shows: '信息被驳回' }))
 testPage('pages/tools/economy-entity/become-economy', 'waiting', ({ demo }) =>
