@@ -61,8 +61,8 @@ test('an opportunity is published, reviewed, asked about by the holder of its wa
 
   await tap(gu, '升压变压器采购', '管理', '下架', '确定')
   await expect(button(gu, '分享')).toHaveCount(0)
-  await button(wang, '返回').tap()
-  await expect(wang).toHaveURL(/leilan\/no-content/)
+  const outsider = await openAs('赵一航', 'pages/leilan/trading-opportunities/opportunities-details', { id: gu.url().split('id=')[1] })
+  await expect(outsider).toHaveURL(/leilan\/no-content/)
 })
 
 test('a project applies to be an economy entity, is rejected, applies again and is published', async ({ openAs, backend, page: desk }) => {
