@@ -1,66 +1,77 @@
-import type { LeadApplication, ProjectLead } from '@/api/lead'
-import { BusinessStatus } from '@/api/notice'
-import { SpaceType, type SpaceContent } from '@/api/space'
-import { enums } from '@/common/enums'
+import { LeadStatus, type LeadContent, type ProjectLead } from '@/api/lead'
+import { mask } from '@/common/mask'
+import { formatTime, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
-import { sendNotice, settleMatter } from '../notices/notices.ts'
-import { checkIdentity } from '../spaces/identities.ts'
-import { join } from '../spaces/memberships.ts'
-import type { Identity } from '../spaces/records.ts'
-import { foundSpace } from '../spaces/structure.ts'
-import type { ApplicationToLead } from './records.ts'
+import { sendNotice } from '../notices/notices.ts'
+import { signingName } from '../users/users.ts'
+import { voidApplications } from './applications.ts'
+import type { Lead } from './records.ts'
 
-const nameOf = ({ world }: Api, userId: number) => world.table('users').get(userId)!.nickName
+type Draft = LeadContent & { industryId: number }
 
-export function applyToLead(api: Api, userId: number, { id: leadId, projectName, industryId, createBy }: ProjectLead): ApplicationToLead {
-  const application = api.world.table('leadApplications').add({ leadId, userId, isAnswered: false })
-  const replyUserName = nameOf(api, userId)
-  sendNotice(api, {
-    userId: createBy,
-    category: 'XXTZ',
-    templateType: 'YCPRA',
-    title: '项目负责人确认',
-    content: `${replyUserName}申请负责您发布的项目「${projectName}」，请答复`,
-    industryId,
-    businessGroup: application.id,
-    contentData: { id: application.id, industryId, projectName, replyUserName } satisfies LeadApplication,
-  })
-  return application
+export const isPublished = (lead?: Lead): boolean => lead?.projectStatus === LeadStatus.PUBLISHED
+
+/** The lead that was changed last comes first. */
+export function findLeadsWhere({ world }: Api, test: (lead: Lead) => boolean): Lead[] {
+  return world.table('projectLeads').filter(test).sort((a, b) => b.updateTime.localeCompare(a.updateTime) || b.id - a.id)
 }
 
-/** `answer` is LAPSED for an applicant who lost to another. */
-export function turnDownApplicant(api: Api, application: ApplicationToLead, answer: BusinessStatus = BusinessStatus.REFUSED): void {
-  const { projectName, industryId } = api.world.table('projectLeads').get(application.leadId)!
-  application.isAnswered = true
-  settleMatter(api, application.id, { answer })
-  const content = `项目「${projectName}」的发布者未选择您为负责人`
-  sendNotice(api, { userId: application.userId, category: 'XXTZ', templateType: 'YCTSS', title: '项目申请未通过', content, industryId })
-}
-
-/** The project gets a space, which the applicant governs and the publisher joins under the identity that he wishes. */
-export function handOverLead(api: Api, application: ApplicationToLead, wish: Partial<Identity>): SpaceContent {
-  const lead = api.world.table('projectLeads').get(application.leadId)!
-  const { projectName, industryId, createBy } = lead
-  const identity = checkIdentity(api, createBy, wish)
-  const { space, node } = foundSpace(api, { userId: application.userId, kind: SpaceType.PROJECT, name: projectName, industryId })
-  join(api, { userId: createBy, nodeId: node.id, identity })
-
-  lead.projectStatus = enums.PROJECT_STATUS.OFFLINE
-  application.isAnswered = true
-  settleMatter(api, application.id)
-  for (const rival of api.world.table('leadApplications').filter(row => row.leadId === lead.id && !row.isAnswered)) {
-    turnDownApplicant(api, rival, BusinessStatus.LAPSED)
+/** A lead as the given user may read it. */
+export function toProjectLead({ world }: Api, { contactName, contactPhone, ...lead }: Lead, readerId: number): ProjectLead {
+  const publisher = world.table('users').get(lead.createBy)!
+  return {
+    ...lead,
+    ...lead.createBy === readerId && { contactName, contactPhone },
+    contactNameDesensitize: contactName && mask(contactName, 1, 0),
+    contactPhoneDesensitize: contactPhone && mask(contactPhone, 3, 4),
+    createUserName: signingName(publisher),
+    createUserHeaderImg: publisher.headImageUrl,
   }
+}
 
-  const created = { id: space.id, opeId: node.id, rootOpeId: node.id, spaceType: space.kind, spaceName: space.name, did: space.did }
+export function submitLead({ world }: Api, createBy: number, draft: Draft): Lead {
+  const now = formatTime(Date.now())
+  return world.table('projectLeads').add({ ...draft, createBy, projectStatus: LeadStatus.AUDITING, auditResult: '', createTime: now, updateTime: now })
+}
+
+/** Whatever was changed is reviewed again. */
+export function resubmitLead(api: Api, lead: Lead, draft: Draft): void {
+  if (lead.spaceId) throw new Refusal('项目已移交，不能再修改或发布')
+  voidApplications(api, lead)
+  Object.assign(lead, draft, { projectStatus: LeadStatus.AUDITING, auditResult: '', updateTime: formatTime(Date.now()) })
+}
+
+/** The operator's verdict: a lead is published unless a reason for rejecting it is given. */
+export function reviewLead(api: Api, lead: Lead, rejection?: string): void {
+  const isPassed = rejection === undefined
+  lead.projectStatus = isPassed ? LeadStatus.PUBLISHED : LeadStatus.REJECTED
+  lead.auditResult = rejection ?? ''
+  lead.auditTime = formatTime(Date.now())
   sendNotice(api, {
-    userId: application.userId,
+    userId: lead.createBy,
+    industryId: lead.industryId,
     category: 'XXTZ',
-    templateType: 'YCPRM',
-    title: '项目已移交给您',
-    content: `${nameOf(api, createBy)}同意由您负责项目「${projectName}」，项目空间已创建`,
-    industryId,
-    contentData: { ...created, spaceId: space.id },
+    templateType: 'XTXX',
+    title: isPassed ? '项目审核通过' : '项目审核未通过',
+    content: isPassed ? `您的项目「${lead.projectName}」已发布` : `您的项目「${lead.projectName}」未通过审核。${rejection}`,
   })
-  return created
+}
+
+export function withdrawLead(api: Api, lead: Lead): void {
+  if (!isPublished(lead)) throw new Refusal('只有已发布的项目才能下架')
+  voidApplications(api, lead)
+  lead.projectStatus = LeadStatus.OFFLINE
+}
+
+export function leadReviewStandIn(api: Api): void {
+  api.standIns.add('项目线索审核', () => findLeadsWhere(api, lead => lead.projectStatus === LeadStatus.AUDITING).map(lead => ({
+    id: lead.id,
+    title: lead.projectName,
+    lines: [`${lead.provinceName}${lead.cityName}${lead.areaName}${lead.hamletAddress}，${lead.cooperationNeeds}`, lead.hamletBusinessDesc],
+    pictures: lead.hamletAreaFileUrls.map(({ coverUrl, fileUrl }) => coverUrl ?? fileUrl).filter(Boolean),
+    buttons: [
+      { label: '通过', press: () => reviewLead(api, lead) },
+      { label: '驳回', fields: { reason: { label: '驳回原因', value: '项目介绍过于简单，请补充合作内容。' } }, press: ({ reason = '' }) => reviewLead(api, lead, reason.trim()) },
+    ],
+  })))
 }
