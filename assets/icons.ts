@@ -79,6 +79,11 @@ export const icons: Record<string, string> = {
   'image/online_web': icon('desktop-fill', 'success'),
   'image/search': icon('magnifying-glass', 'ink'),
 
+  'leilan/anli-all-icon': badge('squares-four', 'brand'),
+  'leilan/nav-projects': badge('kanban', 'brand'),
+  'leilan/nav-entities': badge('buildings', 'success'),
+  'leilan/nav-opportunities': badge('storefront', 'warning'),
+  'leilan/nav-circles': badge('circles-three', 'brand'),
   'leilan/gone': badge('warning-circle', 'warning'),
   'leilan/circle-avatar': circleCover('circles-three', 'brand'),
   'leilan/no-data': drawing('basic/empty'),

@@ -1,0 +1,29 @@
+import { computed, toValue, watch, type MaybeRefOrGetter } from 'vue'
+import { TalkType } from '@/api/talk'
+import { useRecord } from '@/composables/useRecord'
+import { chatStore } from '@/store/chatStore'
+import { industryStore, type TalkChat } from '@/store/industryStore'
+import { getObjectUnion, matchChatData } from './imUtils'
+
+const { CIRCLE, CONSULTING, TRADE_CHANCE } = TalkType
+const kinds = {
+  '': { types: [CIRCLE, CONSULTING, TRADE_CHANCE], publish: industryStore.setChats_OppoAndProAndCircle },
+  proType: { types: [CONSULTING, TRADE_CHANCE], publish: industryStore.setChats_OppoAndPro },
+  circleType: { types: [CIRCLE], publish: industryStore.setChats_Circle },
+} satisfies Record<string, { types: TalkType[], publish: (chats: TalkChat[]) => void }>
+
+/** The empty text stands for all business chats. */
+export type BusinessChatKind = keyof typeof kinds
+
+/** The user's business chats of one kind, the newest first. They follow the messages, and `industryStore` counts what is unread in them. */
+export function useBusinessChats(kind: MaybeRefOrGetter<BusinessChatKind> = '') {
+  const groupChats = computed(() => chatStore.chats.filter(chat => chat.type === 'GROUP' && chat.targetId && !chat.delete))
+  const { record: talks, failed, reload } = useRecord(() => industryStore.getProConListBy(kinds[toValue(kind)].types))
+  const rows = computed(() => talks.value
+    && getObjectUnion(talks.value.map(talk => ({ ...talk })), groupChats.value).sort((a, b) => (b.lastSendTime || 0) - (a.lastSendTime || 0)))
+
+  watch([() => toValue(kind), () => groupChats.value.map(({ targetId }) => targetId).join()], reload, { immediate: true })
+  watch(rows, () => rows.value && kinds[toValue(kind)].publish(matchChatData(groupChats.value, rows.value) as TalkChat[]))
+
+  return { rows, failed, reload }
+}

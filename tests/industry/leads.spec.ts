@@ -1,0 +1,102 @@
+import { readFileSync } from 'node:fs'
+import type { Page } from '@playwright/test'
+import { chooseFiles, playOnDevPage, samplePicture, scanCode } from '../actions'
+import { expect, test } from '../world'
+
+const button = (phone: Page, name: string | RegExp) => phone.getByRole('button', { name, exact: true })
+const shown = (phone: Page, text: string) => phone.getByText(text).filter({ visible: true }).first()
+
+async function enterIndustry(phone: Page, name: string) {
+  await button(phone, name).tap()
+  await button(phone, '知道了').tap()
+}
+
+test('a lead is published, reviewed, found, applied for and handed over', async ({ openAs, page: desk }) => {
+  test.slow()
+  const publisher = await openAs('周雅宁')
+  await enterIndustry(publisher, '智能制造')
+  await expect(button(publisher, '知道了')).toBeHidden()
+  await button(publisher, '发布项目').tap()
+  await button(publisher, '知道了').tap()
+
+  await chooseFiles(button(publisher, '添加图片/视频'), [samplePicture('scenes/robots'), 'backend/platform/videos/signing.mp4'])
+  await expect(publisher.getByRole('button', { name: /播放视频|查看图片/ }).first()).toHaveAccessibleName('播放视频')
+  await publisher.getByLabel('项目名称').fill('注塑车间黑灯改造')
+  await publisher.getByLabel('项目亮点').fill('夜班无人值守，良率提高 5%&更多')
+  await publisher.getByText('选择地区', { exact: true }).tap()
+  for (const place of ['北京市', '北京市', '东城区']) await publisher.getByRole('dialog').getByRole('button', { name: place }).last().tap()
+  await publisher.getByLabel('详细地址').fill('工业路1号')
+  await button(publisher, '资源入股').tap()
+  await button(publisher, '区间金额').tap()
+  await button(publisher, '0-10万').tap()
+  await expect(button(publisher, '立即发布')).toBeDisabled()
+  await button(publisher, '信息提供者').tap()
+  await button(publisher, '立即发布').tap()
+  await button(publisher, '好的').tap()
+  await playOnDevPage(desk, '项目线索审核', '注塑车间黑灯改造', '通过')
+
+  const leader = await openAs('王启明')
+  await enterIndustry(leader, '智能制造')
+  await expect(shown(leader, '项目预算：0-10万元')).toBeVisible()
+  await button(leader, '搜索').tap()
+  await leader.getByPlaceholder('请输入关键词搜索').fill('5%&更多')
+  await button(leader, '搜索').tap()
+  await button(leader, /注塑车间黑灯改造.*夜班/).tap()
+  await button(leader, '启动项目').tap()
+  await leader.getByPlaceholder('请输入申请理由').fill('做过同类产线')
+  await button(leader, '请选择身份').tap()
+  await leader.getByText('恒岳电气', { exact: true }).tap()
+  await button(leader, '确定使用该身份').tap()
+  await button(leader, '立即申请').tap()
+  await button(leader, '好的').tap()
+  await button(leader, '聊一聊').tap()
+  await expect(shown(leader, '我对这个项目有兴趣')).toBeVisible()
+
+  await button(publisher, '消息').tap()
+  await expect(shown(publisher, '注塑车间项目咨询-王启明')).toBeVisible()
+  await publisher.getByRole('tab', { name: '通知' }).tap()
+  await button(publisher, '同意').tap()
+  await publisher.getByText('启明储能', { exact: true }).tap()
+  await button(publisher, '确定使用该身份').tap()
+  await button(publisher, '查看该项目空间').tap()
+  await expect(publisher).toHaveURL(/space-details/)
+
+  await button(leader, '返回').tap()
+  await expect(shown(leader, '抱歉，你来晚了一步~')).toBeVisible()
+})
+
+test('a rejected lead is edited from its detail page, which then shows the change under review', async ({ backend, openAs }) => {
+  const { rejected } = backend.demo.industry
+  const phone = await openAs('顾明远', 'pages/leilan/pro-list/improve-pro-info-detail', { id: rejected.id, fromOrigin: 'myPublish' })
+  await button(phone, '更多').tap()
+  await button(phone, '编辑').tap()
+  await expect(shown(phone, `驳回原因：${rejected.auditResult}`)).toBeVisible()
+  await button(phone, '修改').tap()
+  await phone.getByLabel('项目名称').fill('虚拟电厂二期')
+  await button(phone, '立即发布').tap()
+  await button(phone, '好的').tap()
+  await expect(phone.getByRole('heading', { name: '虚拟电厂二期' })).toBeVisible()
+  await expect(button(phone, '更多')).toBeHidden()
+})
+
+test('a saved poster scans, and the copied link leads to the same lead', async ({ backend, openAs }) => {
+  const { village } = backend.demo.industry
+  const sharer = await openAs('周雅宁', 'pages/leilan/pro-list/improve-pro-info-detail', { id: village.id })
+  await sharer.context().grantPermissions(['clipboard-read', 'clipboard-write'])
+  await button(sharer, '分享').tap()
+  await button(sharer, '复制链接').tap()
+  await expect(shown(sharer, '复制成功')).toBeVisible()
+  const link = await sharer.evaluate(() => navigator.clipboard.readText())
+  await button(sharer, '生成图片').tap()
+  const saving = sharer.waitForEvent('download')
+  await button(sharer, '保存图片').tap()
+  const poster = readFileSync(await (await saving).path())
+
+  const reader = await openAs('赵一航')
+  await reader.goto('/?launch=woyuan://startapp/scan')
+  await scanCode(reader, poster)
+  await expect(reader.getByRole('heading', { name: village.projectName })).toBeVisible()
+
+  await reader.goto(link)
+  await expect(reader.getByRole('heading', { name: village.projectName })).toBeVisible()
+})
