@@ -24,7 +24,7 @@ testPage('pages/leilan/my/my-publish-project', ({ demo }) => ({ ...inIndustry(de
 testPage('pages/leilan/my/my-publish-project', 'actions', ({ demo }) => ({ ...inIndustry(demo), act: tap('更多'), shows: '删除' }))
 
 testPage('pages/leilan/pro-list/pro-list', ({ demo }) => ({ ...inIndustry(demo), shows: '- 已加载全部 -' }))
-testPage('pages/leilan/pro-list/pro-list', 'filter', ({ demo }) => ({ ...inIndustry(demo), act: tap('项目预算'), shows: '500万以上' }))
+testPage('pages/leilan/pro-list/pro-list', 'filter', ({ demo }) => ({ ...inIndustry(demo), act: tap(/^项目预算$/), shows: '500万以上' }))
 testPage('pages/leilan/pro-list/improve-pro-info-edit', ({ demo }) => inIndustry(demo))
 testPage('pages/leilan/pro-list/improve-pro-info-edit', 'own', ({ demo }) => ({ query: { id: demo.industry.lead.id }, shows: '场地平面图.png' }))
 testPage('pages/leilan/pro-list/improve-pro-info-detail', ({ demo }) => ({ as: '赵一航', query: { id: demo.industry.lead.id }, shows: '项目预算：300-500万' }))
