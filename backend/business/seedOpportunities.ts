@@ -107,7 +107,7 @@ export function seedOpportunities(api: Api, { circles }: Demo, categoryIds: Reco
       name: '焊接机器人工作站采购',
       category: '自动化设备',
       labels: ['设备补贴', '含培训'],
-      scenes: ['robots', 'machining'],
+      scenes: ['machining', 'robots'],
       content: '采购六轴焊接工作站 12 套，含变位机、夹具与操作培训，分两批交付。',
     }),
     warehouse: publish(8.6, robots, {
@@ -128,7 +128,7 @@ export function seedOpportunities(api: Api, { circles }: Demo, categoryIds: Reco
       name: '青白瓷茶器联名设计',
       category: '文创设计',
       labels: ['销售分成', '非遗手作'],
-      scenes: ['pottery', 'market'],
+      scenes: ['tea', 'pottery'],
       content: '邀请设计团队与村里的工作室共同开发一组茶器，打样由我方承担，按销售额分成。',
     }),
     guesthouses: publish(7.8, tea, {

@@ -56,10 +56,10 @@ export function seedIndustry(api: Api, demo: Demo) {
     return newest
   }
 
-  const weldingLine = seedPublished('manufacturing')
+  const warehouse = seedPublished('manufacturing')
   const village = Object.assign(seedPublished('culture'), villageDetails)
   const lead = seedPublished('energy')
-  lead.hamletAreaFileUrls.unshift({ fileUrl: '/h5/videos/progress.mp4', fileType: ProjectFileType.VIDEO, coverUrl: scene('storage') })
+  lead.hamletAreaFileUrls.unshift({ fileUrl: '/h5/videos/progress.mp4', fileType: ProjectFileType.VIDEO, coverUrl: scene('warehouse') })
 
   const energyId = industries.energy.id
   const underReview = happened(3, () => submit(energyId, unpublishedSamples.underReview))
@@ -73,5 +73,5 @@ export function seedIndustry(api: Api, demo: Demo) {
     return applyToLead(api, chen.id, lead.id, '做过三个冷库储能项目，两周内可以出方案。')
   })
 
-  return { lead, weldingLine, village, underReview, rejected, offline, application, ...seedArticles(api, demo) }
+  return { lead, warehouse, village, underReview, rejected, offline, application, ...seedArticles(api, demo) }
 }

@@ -43,15 +43,6 @@ export function toLeadContent({ name, place: [areaCode, hamletAddress], mode, bu
 export const publishedSamples: Record<keyof Demo['platform']['industries'], LeadSample[]> = {
   manufacturing: [
     {
-      by: 'lin',
-      name: '汽车焊装线机器人改造',
-      place: ['320583', '前进东路88号'],
-      mode: '合作经营',
-      budget: [500, 1000],
-      scenes: ['robots', 'park', 'machining'],
-      text: '两条人工焊装线计划改为机器人工作站，目标节拍 60 秒。厂房与供电已经到位，寻找有整车厂交付经验的集成商共同建设，按产量分成。',
-    },
-    {
       by: 'zhou',
       name: '家电配件智能立体仓',
       place: ['330206', '春晓大道16号'],
@@ -59,6 +50,15 @@ export const publishedSamples: Record<keyof Demo['platform']['industries'], Lead
       budget: [680],
       scenes: ['warehouse', 'park'],
       text: '规划 1.2 万个货位，配 30 台搬运机器人。周边 14 家配件厂已签订仓储意向，预计四年收回投资。',
+    },
+    {
+      by: 'lin',
+      name: '汽车焊装线机器人改造',
+      place: ['320583', '前进东路88号'],
+      mode: '合作经营',
+      budget: [500, 1000],
+      scenes: ['robots', 'park', 'machining'],
+      text: '两条人工焊装线计划改为机器人工作站，目标节拍 60 秒。厂房与供电已经到位，寻找有整车厂交付经验的集成商共同建设，按产量分成。',
     },
     {
       by: 'wang',
@@ -72,7 +72,7 @@ export const publishedSamples: Record<keyof Demo['platform']['industries'], Lead
     {
       by: 'gu',
       name: '控制板产线视觉质检',
-      place: ['310117', '新桥镇民益路201号'],
+      place: ['320214', '硕放街道民益路201号'],
       mode: '顾问咨询',
       budget: [45],
       scenes: ['circuit'],
@@ -92,10 +92,10 @@ export const publishedSamples: Record<keyof Demo['platform']['industries'], Lead
     {
       by: 'gu',
       name: '冷链园区储能改造',
-      place: ['310115', '临港新片区飞渡路66号'],
+      place: ['320585', '浮桥镇飞马路66号'],
       mode: '合作经营',
       budget: [300, 500],
-      scenes: ['storage', 'rooftop', 'grid'],
+      scenes: ['grid', 'storage', 'rooftop'],
       text: '园区有冷库 6 座，年用电 920 万度，峰谷价差明显。场地与并网条件已经确认，拟配置 2 MW/4 MWh 储能，寻找负责建设与运营的伙伴，收益按比例分成。',
     },
     {
@@ -188,7 +188,7 @@ export const unpublishedSamples = {
   underReview: {
     by: 'gu',
     name: '港区重卡换电站',
-    place: ['310113', '罗泾港区3号门'],
+    place: ['330206', '穿山港区3号门'],
     mode: '寻求投资',
     budget: [800],
     scenes: ['charging'],
@@ -197,7 +197,7 @@ export const unpublishedSamples = {
   rejected: {
     by: 'gu',
     name: '社区虚拟电厂试点',
-    place: ['310112', '颛桥镇都市路'],
+    place: ['330108', '长河街道江虹路'],
     mode: '顾问咨询',
     scenes: ['grid'],
     text: '聚合社区的充电桩与空调负荷，参与需求响应。',
@@ -205,7 +205,7 @@ export const unpublishedSamples = {
   offline: {
     by: 'gu',
     name: '物流园光伏车棚',
-    place: ['310118', '华新镇华志路1200号'],
+    place: ['330402', '大桥镇物流大道1200号'],
     mode: '合作经营',
     budget: [50, 100],
     scenes: ['rooftop'],

@@ -24,7 +24,7 @@ test('a lead is published, reviewed, found, applied for and handed over', async 
   await publisher.getByLabel('项目名称').fill('注塑车间黑灯改造')
   await publisher.getByLabel('项目亮点').fill('夜班无人值守，良率提高 5%&更多')
   await publisher.getByText('选择地区', { exact: true }).tap()
-  for (const place of ['北京市', '北京市', '东城区']) await publisher.getByRole('dialog').getByRole('button', { name: place }).last().tap()
+  for (const place of ['河北省', '石家庄市', '长安区']) await publisher.getByRole('dialog').getByRole('listitem').filter({ hasText: place }).tap()
   await publisher.getByLabel('详细地址').fill('工业路1号')
   await button(publisher, '资源入股').tap()
   await button(publisher, '区间金额').tap()

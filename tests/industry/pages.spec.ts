@@ -10,7 +10,7 @@ const tap = (...names: (string | RegExp)[]) => async (phone: Page) => {
   for (const name of names) await phone.getByRole('button', { name }).or(phone.getByRole('tab', { name })).last().tap()
 }
 
-testPage('pages/leilan/index', ({ demo }) => ({ ...inIndustry(demo, 'manufacturing'), shows: demo.industry.weldingLine.projectName }))
+testPage('pages/leilan/index', ({ demo }) => ({ ...inIndustry(demo, 'manufacturing'), shows: demo.industry.warehouse.projectName }))
 testPage('pages/leilan/index', 'energy', ({ demo }) => ({ ...inIndustry(demo), shows: demo.industry.lead.projectName }))
 testPage('pages/leilan/index', 'introduction', ({ demo }) => ({ stored: { 'current-industry-data': demo.platform.industries.culture }, shows: '垒岚乡村' }))
 testPage('pages/leilan/index', 'circles', ({ demo }) => ({ ...inIndustry(demo), act: tap('圈子') }))
