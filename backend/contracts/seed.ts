@@ -211,7 +211,6 @@ function seedPositions(api: Api, { qiming, hengyue, alliance, shanghai }: Demo['
   happened(26, () => inviteToContract(api, consultant, { userId: gu, byId: wang, party: 'PARTY_B', isAgent: true }))
   const liaison = sign(api, { ...at('CONT_ORG_JOB', alliance, '会员联络人岗位合约', { postRules: [rules.recruiting] }), people: [[gu], [wang]], daysAgo: 110 })
   const editor = write(api, { ...at('CONT_ORG_JOB', shanghai, '会刊编辑岗位合约', { postRules: [rules.allowance] }), people: [[gu], [zhou]], daysAgo: 8 })
-  happened(170, () => postMessage(api, { groupId: editor.groupId, sendId: gu, content: '计价规则先选了岗位津贴，需要别的可以从规则库里加。' }))
   return { secretary, engineer, siteManager, trainer, consultant, liaison, editor }
 }
 

@@ -1,12 +1,22 @@
 import type { Page } from '@playwright/test'
-import { moduleOf, openContract, tap } from '../contracts/steps'
+import { roomOf } from '../../backend/contracts/rooms'
+import type { Backend } from '../../backend/server'
+import { moduleOf, tap } from '../contracts/steps'
 import { expect, test } from '../world'
+
+const view = 'pages/contract-view/contract-view'
+
+/** 顾明远 and another member open a contract, and hear of each other's changes from then on. */
+async function meet(openAs: (name: string, path: typeof view, query: object) => Promise<Page>, { api }: Backend, id: number, other: string) {
+  const phones = [await openAs('顾明远', view, { id }), await openAs(other, view, { id })] as const
+  await expect.poll(() => roomOf(api, id).present.size).toBe(2)
+  return phones
+}
 
 const target = (phone: Page, title: string) => moduleOf(phone, '组织目标').getByRole('group', { name: title })
 
-test('two people edit the targets, and a deletion meets the target that was meant', async ({ openAs }) => {
-  const [gu, wang] = [await openAs('顾明远', 'pages/chat/chat'), await openAs('王启明', 'pages/chat/chat')]
-  await Promise.all([gu, wang].map(phone => openContract(phone, '检测认证专业组共建合约')))
+test('two people edit the targets, and a deletion meets the target that was meant', async ({ openAs, backend }) => {
+  const [gu, wang] = await meet(openAs, backend, backend.demo.contracts.testingGroup.id, '王启明')
 
   await tap(gu, '添加目标')
   await target(gu, '目标2').getByRole('textbox').fill('建成联合实验室')
@@ -40,9 +50,8 @@ test('two people edit the targets, and a deletion meets the target that was mean
   await expect(toolOf(gu, '内容管理')).toBeChecked()
 })
 
-test('rules are added from the organisation\'s base, and their module is deleted for both parties', async ({ openAs }) => {
-  const [gu, zhou] = [await openAs('顾明远', 'pages/chat/chat'), await openAs('周雅宁', 'pages/chat/chat')]
-  await Promise.all([gu, zhou].map(phone => openContract(phone, '会刊编辑岗位合约')))
+test('rules are added from the organisation\'s base, and their module is deleted for both parties', async ({ openAs, backend }) => {
+  const [gu, zhou] = await meet(openAs, backend, backend.demo.contracts.editor.id, '周雅宁')
   const rulesOf = (phone: Page) => moduleOf(phone, '计价规则').getByRole('heading', { level: 3 })
 
   await tap(gu, '添加计价规则')
