@@ -86,7 +86,7 @@ function pricingRule({ world }: Api, ruleTitle: string, ruleContent: string): Po
 /** 启明储能 buys from 恒岳电气. 林嘉树 signs for 恒岳电气, while 王启明 is in the project only for a contract that is still being written. */
 function seedProject(api: Api, { storage, units }: Demo['spaces'], { income }: Demo['equity']) {
   const { world } = api
-  const addUnit = (name: string) => addNode(api, { spaceId: storage.space.id, parent: storage.node, name, isSigned: false })
+  const addUnit = (name: string) => happened(24 * 41, () => addNode(api, { spaceId: storage.space.id, parent: storage.node, name, isSigned: false }))
   const about = (unit: Node, name: string, classification: Terms['classification'], amount: number, subject: string, more?: Partial<Terms>) => ({
     type: 'CONT_PRO' as const,
     name,

@@ -45,6 +45,7 @@ export function workUnitCalls(api: Api): void {
   api.answer(deleteUnsignedWorkUnit, { opeId: read.id }, (user, { opeId }) => {
     const unit = getUnsigned(user, opeId)
     if (api.world.table('contracts').find(({ partybId }) => partybId === unit.id)) throw new Refusal('该工作单元合同正在签约中，不可删除')
+    if (spaces.childrenOf(unit).length) throw new Refusal('该工作单元还有下级任务组，不可删除')
     removeNode(api, unit, user.id)
   })
 }
