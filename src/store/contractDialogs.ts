@@ -33,9 +33,6 @@ export const closedDialogs = {
   ...closedFigurePopups,
   forwardInfo: false,
 
-  addTaskDialog: false,
-  showDateRange: false,
-
   notOpenPayDialog: false,
   showContractApplicationPopup: false,
 }

@@ -7,6 +7,7 @@ import ContractTypeModule from './contract-type-module.vue'
 import EquityModule from './equity-module.vue'
 import PostModule from './post-module.vue'
 import PostRuleModule from './post-rule-module.vue'
+import StagesModule from './stages/stages-module.vue'
 import SubjectModule from './subject-module.vue'
 import TargetModule from './target-module.vue'
 import TextModule from './text-module.vue'
@@ -16,6 +17,8 @@ import ToolModule from './tool-module.vue'
 export const moduleComponents: Partial<Record<ModuleType, Component>> = {
   SUBJECT: SubjectModule,
   BASE_INFO: BaseInfoModule,
+
+  STAGES_TASKS: StagesModule,
   CONTRACT_AMOUNT: AmountModule,
   CONTENT: TextModule,
   CHARTER: TextModule,

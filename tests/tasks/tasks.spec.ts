@@ -1,0 +1,141 @@
+import type { Locator, Page } from '@playwright/test'
+import { formatDate } from '../../src/common/date'
+import { chooseFiles } from '../actions'
+import { expect, test } from '../world'
+
+const today = formatDate(Date.now())
+const button = (within: Page | Locator, name: string) => within.getByRole('button', { name, exact: true }).last()
+const sheet = (phone: Page, title: string) => phone.getByRole('dialog').filter({ has: phone.getByRole('heading', { name: title }) })
+const text = (phone: Page, words: string) => phone.getByText(words).filter({ visible: true }).first()
+
+async function chooseInMenu(phone: Page, stageName: string, entry: string) {
+  await button(phone.getByRole('region', { name: stageName }), '阶段操作').tap()
+  await phone.getByRole('menuitem', { name: entry, exact: true }).tap()
+}
+
+async function tick(phone: Page, title: string, name: string) {
+  await sheet(phone, title).getByRole('checkbox', { name }).tap()
+  await button(sheet(phone, title), '确定').tap()
+}
+
+async function finish(phone: Page) {
+  await button(phone, '设置完成度').tap()
+  const bar = phone.locator('.van-slider').filter({ visible: true })
+  await bar.tap({ position: { x: (await bar.boundingBox())!.width - 0.5, y: 2 } })
+  await expect(text(phone, '提交后任务状态将转为：已完成')).toBeVisible()
+  await button(phone, '确定').tap()
+  await expect(button(phone, '设置完成度')).toHaveText('100%')
+}
+
+async function pass(phone: Page) {
+  await phone.getByRole('radio', { name: '通过', exact: true }).tap()
+  await button(phone, '提交').tap()
+  await expect(text(phone, '通过状态请打分')).toBeVisible()
+  await phone.getByRole('radiogroup', { name: '专业性' }).getByRole('radio').nth(3).tap()
+  await button(phone, '提交').tap()
+}
+
+test('a task is created, carried out, sent back and accepted', async ({ backend, openAs }) => {
+  const board = { id: backend.demo.contracts.purchase.id, contName: '采购', isSignSucessed: 1, partyB: 1 }
+  const name = '完成50%&A'
+  const lin = await openAs('林嘉树', 'pages/contract-tasks/tasks-list', board)
+  await lin.getByRole('tab', { name: '并网调试' }).tap()
+  await chooseInMenu(lin, '并网调试', '新建任务')
+  await lin.getByPlaceholder('请输入任务名称').fill(name)
+  await expect(button(lin, '创建')).toBeDisabled()
+  await lin.getByPlaceholder('请输入任务描述').fill('核对保护定值')
+  await text(lin, '执行人').tap()
+  await tick(lin, '设置任务执行人', '林嘉树')
+  await lin.getByText('验收人', { exact: true }).tap()
+  await tick(lin, '设置验收成员', '顾明远')
+  await expect(text(lin, '无需设置')).toBeVisible()
+  await button(lin, '创建').tap()
+
+  await lin.getByRole('button', { name }).tap()
+  await chooseFiles([button(lin, '上传附件'), button(lin, '相册')])
+  await expect(lin.getByRole('region', { name: '附件' })).toContainText('site-plan.png')
+  await finish(lin)
+
+  const gu = await openAs('顾明远', 'pages/backlog/backlog', { spaceId: backend.demo.spaces.storage.space.id })
+  await gu.locator('article', { hasText: name }).getByRole('button', { name: '前往任务' }).tap()
+  await button(gu, '验收').tap()
+  await button(gu, '确认').tap()
+  await expect(text(gu, '任务验收')).toBeVisible()
+  await gu.goBack()
+  await expect(text(gu, '验收中')).toBeVisible()
+  await button(gu, '验收').tap()
+  await gu.getByRole('radio', { name: '驳回' }).tap()
+  await gu.getByPlaceholder('请输入验收评语（必填）').fill('定值单缺签字')
+  await button(gu, '提交').tap()
+  await expect(button(gu, '设置完成度')).toHaveText('99%')
+
+  await button(lin, '返回').tap()
+  await lin.getByRole('button', { name }).tap()
+  await expect(text(lin, '定值单缺签字')).toBeVisible()
+  await finish(lin)
+
+  await gu.reload()
+  await button(gu, '验收').tap()
+  await button(gu, '确认').tap()
+  await pass(gu)
+  await expect(gu.getByRole('region', { name: '验收记录' })).toContainText('验收通过')
+})
+
+test('the way back from a sub-task leads over its parent', async ({ backend, openAs }) => {
+  const phone = await openAs('顾明远', 'pages/task/pro/task-edit/task-edit', { taskId: backend.demo.tasks.hoisting.id, businessType: 1 })
+  await button(phone, '预约吊车进场').tap()
+  await expect(text(phone, '父级任务: 电池舱吊装与接线')).toBeVisible()
+  await button(phone, '返回').tap()
+  await expect(button(phone, '直流侧接线')).toBeVisible()
+})
+
+test('the other party’s contract view follows a new stage and its times', async ({ backend, openAs }) => {
+  const query = { id: backend.demo.contracts.testingGroup.id }
+  const gu = await openAs('顾明远', 'pages/contract-view/contract-view', query)
+  const wang = await openAs('王启明', 'pages/contract-view/contract-view', query)
+  await chooseInMenu(wang, '标准立项', '在此后插入新阶段')
+  await wang.getByPlaceholder('请输入合约阶段名称').fill('前期调研')
+  await button(wang, '设置验收人').tap()
+  await tick(wang, '设置验收成员', '顾明远')
+  await button(sheet(wang, '添加合约阶段'), '确定').tap()
+
+  await wang.getByRole('tab', { name: '前期调研' }).tap()
+  await button(wang, '设置时间').tap()
+  await button(sheet(wang, '设置阶段时间'), '确定').tap()
+  await expect(text(wang, '请将时间填写完整')).toBeVisible()
+  await button(wang, today).tap()
+  await button(sheet(wang, '设置阶段时间'), '确定').tap()
+  await expect(gu.getByLabel('前期调研').first()).toContainText(today.replaceAll('-', '.'))
+})
+
+test('party B sees a stage pass while party A accepts it', async ({ backend, openAs }) => {
+  const query = { id: backend.demo.contracts.purchase.id }
+  const lin = await openAs('林嘉树', 'pages/contract-view/contract-view', query)
+  const gu = await openAs('顾明远', 'pages/contract-view/contract-view', query)
+  await gu.getByRole('tab', { name: '到货与安装' }).tap()
+  await button(gu.getByRole('region', { name: '到货与安装' }), '验收').tap()
+  await button(gu, '验收阶段').tap()
+  await pass(gu)
+  for (const phone of [gu, lin]) await expect(phone.getByLabel('到货与安装').first()).toContainText('验收通过')
+})
+
+test('a task group gets its first stage, which a filter without a match doesn’t hide for good', async ({ backend, openAs }) => {
+  const { spaces, tasks } = backend.demo
+  const item = JSON.stringify({ id: tasks.groups.drawings.id, spaceId: spaces.storage.space.id, nickName: '顾明远' })
+  const phone = await openAs('顾明远', 'pages/tools/task-group/stage-list', { item })
+  await button(phone, '添加阶段').tap()
+  await phone.getByPlaceholder('请输入阶段名称').fill('收集图纸')
+  await button(phone, '点击设置阶段起止时间').tap()
+  await button(phone, today).tap()
+  await button(sheet(phone, '设置任务时间'), '确定').tap()
+  await button(phone, '设置验收人').tap()
+  await tick(phone, '设置阶段验收人', '顾明远')
+  await button(sheet(phone, '添加阶段'), '确定').tap()
+
+  await phone.getByRole('button', { name: '我的任务' }).tap()
+  await expect(text(phone, '暂无阶段任务')).toBeVisible()
+  await button(phone, '全部任务').tap()
+  await chooseInMenu(phone, '收集图纸', '删除阶段')
+  await button(phone, '确定删除').tap()
+  await expect(text(phone, '暂未创建任何内部阶段任务')).toBeVisible()
+})
