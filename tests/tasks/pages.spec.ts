@@ -11,20 +11,17 @@ const tap = (...names: string[]) => async (phone: Page) => {
 }
 const turnTo = (phone: Page, name: string) => phone.getByRole('tab', { name }).click()
 
-const edit = 'pages/task/pro/task-edit/task-edit'
-testPage(edit, ({ demo }) => ({ query: ofTask(demo.tasks.hoisting), shows: '预约吊车进场' }))
-testPage(edit, 'overdue', ({ demo }) => ({ query: ofTask(demo.tasks.sampling), shows: /逾期\d天/ }))
-testPage(edit, 'time', ({ demo }) => ({ query: ofTask(demo.tasks.patrol), act: tap('任务时间'), shows: '任务开始当日时间' }))
-testPage(edit, 'progress', ({ demo }) => ({ query: ofTask(demo.tasks.patrol), act: tap('设置完成度'), shows: '请设置任务的完成度' }))
-testPage(edit, 'executors', ({ demo }) => ({ query: ofTask(demo.tasks.patrol), act: tap('执行人'), shows: '设置任务执行人(1/2)' }))
-testPage(edit, 'kinds', ({ demo }) => ({ query: ofTask(demo.tasks.hoisting), act: tap('合约任务'), shows: '组内任务：' }))
+testPage('pages/task/pro/task-edit/task-edit', ({ demo }) => ({ query: ofTask(demo.tasks.hoisting), shows: '预约吊车进场' }))
+testPage('pages/task/pro/task-edit/task-edit', 'overdue', ({ demo }) => ({ query: ofTask(demo.tasks.sampling), shows: /逾期\d天/ }))
+testPage('pages/task/pro/task-edit/task-edit', 'time', ({ demo }) => ({ query: ofTask(demo.tasks.patrol), act: tap('任务时间'), shows: '任务开始当日时间' }))
+testPage('pages/task/pro/task-edit/task-edit', 'progress', ({ demo }) => ({ query: ofTask(demo.tasks.patrol), act: tap('设置完成度'), shows: '请设置任务的完成度' }))
+testPage('pages/task/pro/task-edit/task-edit', 'executors', ({ demo }) => ({ query: ofTask(demo.tasks.patrol), act: tap('执行人'), shows: '设置任务执行人(1/2)' }))
+testPage('pages/task/pro/task-edit/task-edit', 'kinds', ({ demo }) => ({ query: ofTask(demo.tasks.hoisting), act: tap('合约任务'), shows: '组内任务：' }))
 
-const details = 'pages/task/pro/task-acceptance/task-details'
-testPage(details, ({ demo }) => ({ query: ofTask(demo.tasks.inspection), shows: '缺少第二批次的内阻记录' }))
-testPage(details, 'amended', ({ demo }) => ({ query: { ...ofTask(demo.tasks.amendment.added), isReEdit: 1 }, shows: '正在改约中' }))
+testPage('pages/task/pro/task-acceptance/task-details', ({ demo }) => ({ query: ofTask(demo.tasks.inspection), shows: '缺少第二批次的内阻记录' }))
+testPage('pages/task/pro/task-acceptance/task-details', 'amended', ({ demo }) => ({ query: { ...ofTask(demo.tasks.amendment.added), isReEdit: 1 }, shows: '正在改约中' }))
 
-const acceptance = 'pages/task/pro/task-acceptance/task-acceptance'
-testPage(acceptance, ({ demo }) => ({ query: ofTask(demo.tasks.inspection), act: tap('驳回'), shows: '修改完成度：' }))
+testPage('pages/task/pro/task-acceptance/task-acceptance', ({ demo }) => ({ query: ofTask(demo.tasks.inspection), act: tap('驳回'), shows: '修改完成度：' }))
 testPage('pages/task/pro/task-acceptance/stage-acceptance', ({ demo }) => ({ query: { stageId: demo.tasks.delivery.id }, act: tap('通过'), shows: '工作态度：' }))
 
 testPage('pages/task/pro/add-task/add-task', ({ demo: { tasks, spaces } }) => ({
