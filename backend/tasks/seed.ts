@@ -66,7 +66,8 @@ function seedPurchase(api: Api, contractId: number) {
   const [crane, wiring] = [planned('预约吊车进场', URGENT, 0, 3, '确认 80 吨吊车的进场时间与路线。'), planned('直流侧接线', NORMAL, 10, 24, '按图接线，并逐一核对极性。')]
     .map(content => happened(3, () => addTask(api, delivery, content, { executorIds: [lin] }, hoisting))) as [TaskRow, TaskRow]
 
-  const packaging = daysAgo(2, () => addTask(api, delivery, planned('回收包装木箱', LOW, -2, 0, '木箱拆解后交回厂家。'), linForGu))
+  const packagingPlan = planned('回收包装木箱', LOW, -2, 0, '木箱拆解后交回厂家。')
+  const packaging = daysAgo(2, () => addTask(api, delivery, packagingPlan, linForGu))
   happened(10, () => handIn(api, packaging, object(CheckStatus.FAILED, '木箱已受潮损坏，无法回收。')))
   return { production, delivery, factoryTest, sampling, inspection, hoisting, crane, wiring, packaging }
 }
@@ -92,7 +93,8 @@ function seedGroups(api: Api, { electric, grid }: Demo['spaces']['units']) {
   accept(api, preparation)
 
   const patrols = addGroupStage(api, safety.id, { stageName: '施工期巡检', checkStandard: '隐患全部整改闭环。', checkerIds: [gu, lin], ...between(-9, 28) })
-  const patrol = daysAgo(4, () => addTask(api, patrols, planned('检查临时用电', NORMAL, -4, 4, '检查配电箱、漏电保护器与接地。'), guForLin))
+  const patrolPlan = planned('检查临时用电', NORMAL, -4, 4, '检查配电箱、漏电保护器与接地。')
+  const patrol = daysAgo(4, () => addTask(api, patrols, patrolPlan, guForLin))
   daysAgo(1, () => setProgress(api, patrol, gu, 40))
   addTask(api, patrols, planned('更换过期灭火器', LOW, 5, 12, ''), {})
 

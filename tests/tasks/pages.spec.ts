@@ -1,6 +1,10 @@
 import type { Page } from '@playwright/test'
 import type { Backend } from '../../backend/server'
-import { TaskType } from '../../src/api/task'
+import { amend, markDeleted } from '../../backend/tasks/marks'
+import { between, planned } from '../../backend/tasks/seedPlans'
+import { stagesOf } from '../../backend/tasks/stages'
+import { addContractTask, mainTasksOf } from '../../backend/tasks/tasks'
+import { TaskLevel, TaskType } from '../../src/api/task'
 import { testPage } from '../samples'
 
 type Demo = Backend['demo']
@@ -43,6 +47,16 @@ testPage('pages/contract-view/contract-view', 'stage acceptance', ({ demo }) => 
   },
   shows: '该任务暂无验收记录',
 }))
+
+testPage('pages/contract-view/contract-view', 'amended stages', ({ api, demo }) => {
+  const { branch } = demo.contracts
+  branch.sts = 'EDITING'
+  const [, growth] = stagesOf(api, branch.id)
+  amend(growth!, between(-89, 60))
+  markDeleted(mainTasksOf(api, growth!.id)[0]!)
+  addContractTask(api, growth!, planned('走访重点企业', TaskLevel.URGENT, 3, 40, ''))
+  return { query: { id: branch.id }, act: phone => turnTo(phone, '发展会员'), shows: '撤销删除' }
+})
 
 const overview = ({ spaces: { storage } }: Demo) => ({ spaceId: storage.space.id, rootOpeId: storage.node.id })
 const fromOverview = (demo: Demo) => ({ space: demo.spaces.storage.space.id, from: { path: 'pages/contract-tasks/contract-list', query: overview(demo) } as const })
