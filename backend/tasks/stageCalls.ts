@@ -1,6 +1,7 @@
 import { isInForce } from '@/api/contract'
 import { parties } from '@/api/contractMember'
 import { AddType, CheckStatus, CheckType, createStage, deleteStage, findStageCandidates, modifyContractStage, modifyGroupStage, ModifyType, restoreStage, type Span } from '@/api/stage'
+import { isWithExecutors } from '@/api/task'
 import { groupStageName } from '@/api/taskGroup'
 import { findContractMember, getEditableContract, membersOf, mustBeEditing, mustBeMember } from '../contracts/contracts.ts'
 import { modulesOf } from '../contracts/modules.ts'
@@ -70,12 +71,12 @@ export function stageCalls(api: Api): void {
     addGroupStage(api, nodeId, draft)
   })
 
-  /** A running round keeps its checkers and its mode, since verdicts have been given under them. */
+  /** A round that is running or has passed keeps its checkers and its mode, since verdicts have been given under them. */
   function readAcceptance(stage: StageRow, { checkerIds, checkType, checkStandard }: Acceptance): Partial<StageRow> {
     checkCheckers(stage, checkerIds)
     const next = toCheckers(checkerIds, stage.checkers)
     const isSame = checkType === stage.checkType && next.length === stage.checkers.length && next.every(checker => stage.checkers.includes(checker))
-    if (stage.checkStatus === CheckStatus.CHECKING && !isSame) throw new Refusal('阶段验收中，无法修改验收人或验收方式')
+    if (!isWithExecutors(stage) && !isSame) throw new Refusal('阶段验收中或已通过，无法修改验收人或验收方式')
     return { checkers: next, checkType, checkStandard }
   }
 
@@ -85,15 +86,16 @@ export function stageCalls(api: Api): void {
     return times
   }
 
-  function getUnacceptedStage(userId: number, id: number): StageRow {
+  /** What a contract's parties have accepted stays. A task group is free to rework its own plan. */
+  function getChangeableStage(userId: number, id: number): StageRow {
     const stage = getVisibleStage(api, userId, id)
-    if (stage.checkStatus === CheckStatus.PASSED) throw new Refusal('验收通过，不可修改或删除')
+    if (stage.contractId && stage.checkStatus === CheckStatus.PASSED) throw new Refusal('验收通过，不可修改或删除')
     return stage
   }
 
   for (const modify of [modifyGroupStage, modifyContractStage]) {
     api.answer(modify, { id: read.id, modifyType: read.oneOf(ModifyType), ...fields }, (user, { id, modifyType, stageName, startTime, endTime, ...rest }) => {
-      const stage = getUnacceptedStage(user.id, id)
+      const stage = getChangeableStage(user.id, id)
       const times = { startTime, endTime }
       const isTimeOnly = modifyType === ModifyType.TIME
       const acceptance = () => readAcceptance(stage, { ...rest, checkerIds: idsOf(rest.userInfos) })
@@ -121,7 +123,7 @@ export function stageCalls(api: Api): void {
   }
 
   api.answer(deleteStage, { id: read.id }, (user, { id }) => {
-    const stage = getUnacceptedStage(user.id, id)
+    const stage = getChangeableStage(user.id, id)
     if (stage.contractId) getEditableContract(api, user.id, stage.contractId)
     else mustPlanForGroup(api, user.id, stage.nodeId)
     if (stage.contractId && !wasNeverSigned(stage)) markDeleted(stage)

@@ -26,7 +26,7 @@ import { checkers, idsOf, people, span } from './readers.ts'
 import type { StageRow, TaskRow } from './records.ts'
 import { getManagedTask, getVisibleStage, getVisibleTask, mustBeExecutor, mustBeOnExecutingSide, mustBeRunning, mustPlanForGroup } from './rights.ts'
 import { findChecker } from './rounds.ts'
-import { addContractTask, addTask, removeTask, setProgress, setStaff } from './tasks.ts'
+import { addContractTask, addTask, removeTask, setProgress, setStaff, subTasksOf } from './tasks.ts'
 import { toTask } from './toWork.ts'
 
 const taskName = read.text(50).trim().min(1, '请输入任务名称')
@@ -88,7 +88,8 @@ export function taskCalls(api: Api): void {
   api.answer(deleteTask, { id: read.id }, (user, { id }) => {
     const task = getManagedTask(api, user.id, id)
     if (task.taskType === TaskType.CONTRACT) throw new Refusal('合约任务只能通过改约删除')
-    if (task.checkStatus !== CheckStatus.NOT_BEGUN) throw new Refusal('任务已有验收记录，无法删除')
+    const isUnchecked = [task, ...subTasksOf(api, id)].every(({ checkStatus }) => checkStatus === CheckStatus.NOT_BEGUN)
+    if (!isUnchecked) throw new Refusal('任务或其子任务已开始验收，无法删除')
     removeTask(api, task)
     return true
   })

@@ -11,7 +11,10 @@ type Demo = Backend['demo']
 
 const ofTask = ({ id }: { id: number }) => ({ taskId: id, businessType: 1 } as const)
 const tap = (...names: string[]) => async (phone: Page) => {
-  for (const name of names) await phone.getByRole('button', { name }).or(phone.getByRole('menuitem', { name })).or(phone.getByRole('radio', { name })).last().click()
+  for (const name of names) {
+    const controls = phone.getByRole('button', { name }).or(phone.getByRole('menuitem', { name })).or(phone.getByRole('radio', { name }))
+    await controls.and(phone.locator(':not([inert] *)')).last().click()
+  }
 }
 const turnTo = (phone: Page, name: string) => phone.getByRole('tab', { name }).click()
 
