@@ -21,6 +21,8 @@ async function tick(phone: Page, title: string, name: string) {
 async function finish(phone: Page) {
   await button(phone, '设置完成度').tap()
   const bar = phone.locator('.van-slider').filter({ visible: true })
+  // Near the end the thumb would take the tap, so it is moved away first.
+  await bar.tap({ position: { x: 60, y: 2 } })
   await bar.tap({ position: { x: (await bar.boundingBox())!.width - 0.5, y: 2 } })
   await expect(text(phone, '提交后任务状态将转为：已完成')).toBeVisible()
   await button(phone, '确定').tap()
@@ -89,7 +91,7 @@ test('the way back from a sub-task leads over its parent', async ({ backend, ope
   await expect(button(phone, '直流侧接线')).toBeVisible()
 })
 
-test('the other party’s contract view follows a new stage and its times', async ({ backend, openAs }) => {
+test('the other party’s contract view follows a new stage, its times and its task', async ({ backend, openAs }) => {
   const query = { id: backend.demo.contracts.testingGroup.id }
   const gu = await openAs('顾明远', 'pages/contract-view/contract-view', query)
   const wang = await openAs('王启明', 'pages/contract-view/contract-view', query)
@@ -106,6 +108,14 @@ test('the other party’s contract view follows a new stage and its times', asyn
   await button(wang, today).tap()
   await button(sheet(wang, '设置阶段时间'), '确定').tap()
   await expect(gu.getByLabel('前期调研').first()).toContainText(today.replaceAll('-', '.'))
+
+  await button(wang.getByRole('region', { name: '前期调研' }), '添加任务').tap()
+  await wang.getByPlaceholder('请输入任务名称').fill('走访厂商')
+  await button(wang, '创建').tap()
+  await button(wang, '走访厂商').tap()
+  await wang.getByPlaceholder('请输入任务名称').fill('走访三家厂商')
+  await button(wang, '提交').tap()
+  await expect(gu.getByLabel('前期调研').first()).toContainText('走访三家厂商')
 })
 
 test('party B sees a stage pass while party A accepts it', async ({ backend, openAs }) => {
@@ -119,10 +129,27 @@ test('party B sees a stage pass while party A accepts it', async ({ backend, ope
   for (const phone of [gu, lin]) await expect(phone.getByLabel('到货与安装').first()).toContainText('验收通过')
 })
 
-test('a task group gets its first stage, which a filter without a match doesn’t hide for good', async ({ backend, openAs }) => {
-  const { spaces, tasks } = backend.demo
-  const item = JSON.stringify({ id: tasks.groups.drawings.id, spaceId: spaces.storage.space.id, nickName: '顾明远' })
-  const phone = await openAs('顾明远', 'pages/tools/task-group/stage-list', { item })
+test('a task group is founded and staffed, and a filter without a match doesn’t hide its stages for good', async ({ backend, openAs }) => {
+  const { storage, units } = backend.demo.spaces
+  const phone = await openAs('顾明远')
+  const stored = { 'current-space-data': { id: storage.space.id }, 'current-pro-unit': { id: units.electric.id, spaceId: storage.space.id } }
+  await phone.evaluate((records) => {
+    for (const [key, record] of Object.entries(records)) localStorage.setItem(key, JSON.stringify(record))
+    location.hash = '/pages/tools/task-group/group-list'
+  }, stored)
+  await button(phone, '创建内部任务组').tap()
+  await phone.getByPlaceholder('请输入', { exact: true }).fill('图纸组')
+  await button(phone, '提交').tap()
+  await phone.getByRole('button', { name: '图纸组' }).tap()
+
+  await phone.getByRole('button', { name: '更多' }).tap()
+  await button(phone, '添加成员').tap()
+  await tick(phone, '添加成员', '林嘉树')
+  await button(phone, '移除林嘉树').tap()
+  await button(phone, '确认移除').tap()
+  await expect(text(phone, '删除成功')).toBeVisible()
+  await button(phone, '返回').tap()
+
   await button(phone, '添加阶段').tap()
   await phone.getByPlaceholder('请输入阶段名称').fill('收集图纸')
   await button(phone, '点击设置阶段起止时间').tap()
