@@ -1,6 +1,7 @@
 import type { Area } from './core/area.ts'
 import { authentication } from './authentication/index.ts'
 import { business } from './business/index.ts'
+import { channels } from './channels/index.ts'
 import { chats } from './chats/index.ts'
 import { circles } from './circles/index.ts'
 import { contacts } from './contacts/index.ts'
@@ -45,6 +46,7 @@ export const areas: Area[] = [
   votes,
   members,
   discussions,
+  channels,
   circles,
   business,
   industry,

@@ -1,4 +1,4 @@
-import { addGroupManagers, deleteGroup, getGroup, getGroupMembers, getGroups, inviteToGroup, quitGroup, renameGroup } from '@/api/group'
+import { addGroupManagers, deleteGroup, getGroup, getGroupMembers, getGroups, inviteToGroup, quitGroup, removeGroupManagers, renameGroup } from '@/api/group'
 import { findFriendship, hasBlocked } from '../contacts/friends.ts'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
@@ -38,11 +38,16 @@ export function groupCalls(api: Api): void {
     return true
   })
 
-  api.answer(addGroupManagers, { groupId: read.id, userIds: read.list(read.id) }, (user, { groupId, userIds }) => {
-    mustManage(user.id, groupId)
-    if (!userIds.every(userId => groups.findGroupMember(api, userId, groupId))) throw new Refusal('对方不在该群聊中')
-    for (const userId of userIds) groups.setGroupManager(api, userId, groupId, true)
-  })
+  for (const [change, isManager] of [[addGroupManagers, true], [removeGroupManagers, false]] as const) {
+    api.answer(change, { groupId: read.id, userIds: read.list(read.id) }, (user, { groupId, userIds }) => {
+      mustManage(user.id, groupId)
+      if (findGroupChannel(api, groupId)) throw new Refusal(membersFollowOwner)
+      if (!userIds.every(userId => groups.findGroupMember(api, userId, groupId))) throw new Refusal('对方不在该群聊中')
+      const { ownerId } = api.world.table('groups').get(groupId)!
+      if (!isManager && userIds.some(userId => userId === ownerId)) throw new Refusal('不能移除群主')
+      for (const userId of userIds) groups.setGroupManager(api, userId, groupId, isManager)
+    })
+  }
 
   api.answer(inviteToGroup, { groupId: read.id, friendIds: read.list(read.id) }, (user, { groupId, friendIds }) => {
     mustBeInGroup(api, user.id, groupId)

@@ -15,10 +15,10 @@ export { acceptCards, offerTalks, ownGroups } from './owners.ts'
 
 /** A group as one of its members, present or former, sees it. */
 export function toGroup(api: Api, { groupId, userId, quit }: GroupMember): ChatGroup {
-  const { id, name, headImageThumb, topMessageId } = api.world.table('groups').get(groupId)!
+  const { id, name, ownerId, headImageThumb, topMessageId } = api.world.table('groups').get(groupId)!
   const pinned = quit ? undefined : api.world.table('messages').get(topMessageId)
   const topMessage = pinned ? toMessage(api, pinned, userId) : null
-  return { id, name, showGroupName: name, headImageThumb, isDnd: false, quit, topMessage, channel: findGroupChannel(api, id) }
+  return { id, name, ownerId, showGroupName: name, headImageThumb, isDnd: false, quit, topMessage, channel: findGroupChannel(api, id) }
 }
 
 function tellMember(api: Api, member: GroupMember) {
@@ -36,6 +36,7 @@ export function enterGroup(api: Api, userId: number, group: number | Row, isMana
   const members = api.world.table('groupMembers')
   const earlier = members.find(row => row.groupId === groupId && row.userId === userId)
   if (earlier && !earlier.quit) return
+  if (isManager) api.world.table('groups').get(groupId)!.ownerId ??= userId
   const fields = { groupId, userId, isManager, quit: false }
   tellMember(api, earlier ? Object.assign(earlier, fields) : members.add(fields))
 }

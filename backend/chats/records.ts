@@ -32,7 +32,8 @@ export interface ChatRef { kind: ChatKind, targetId: number }
 /** Up to which message someone has read a chat. */
 export interface ReadMark extends Row, ChatRef { userId: number, upTo: number }
 
-export interface Group extends Row { name: string, headImageThumb: string, topMessageId?: number }
+/** `ownerId` is its first manager. */
+export interface Group extends Row { name: string, ownerId?: number, headImageThumb: string, topMessageId?: number }
 
 /** Ids rise across all tables, so a member's own id tells which messages were written after he joined. */
 export interface GroupMember extends Row { groupId: number, userId: number, isManager: boolean, quit: boolean }

@@ -1,5 +1,8 @@
 import type { Area } from '../core/area.ts'
+import { discussionCalls } from './discussionCalls.ts'
 import { ownDiscussionGroups } from './discussions.ts'
+import { formCalls } from './formCalls.ts'
+import { questionCalls } from './questionCalls.ts'
 import { seedDiscussions } from './seed.ts'
 import { toolCalls } from './toolCalls.ts'
 import { endScoresOnTime } from './tools.ts'
@@ -9,6 +12,6 @@ declare module '../core/area.ts' {
 }
 
 export const discussions: Area = {
-  starts: [ownDiscussionGroups, toolCalls, endScoresOnTime],
+  starts: [ownDiscussionGroups, discussionCalls, toolCalls, questionCalls, formCalls, endScoresOnTime],
   seed: (api, demo) => { demo.discussions = seedDiscussions(api, demo) },
 }

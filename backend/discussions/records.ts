@@ -1,4 +1,5 @@
-import type { FormTemplate } from '@/api/discussion'
+import type { FormContent, FormTemplate } from '@/api/discussionTool'
+import type { Scores } from '@/api/scoreTable'
 import type { Row } from '../core/world.ts'
 
 declare module '../core/world.ts' {
@@ -30,14 +31,18 @@ export interface Discussion extends Row {
 export interface DiscussionTool extends Row { discussionId: number, userId: number, createTime: number }
 
 /** Its voters and its state are those of the vote that `voteOn` finds for its id. */
-export interface VoteOfDiscussion extends DiscussionTool { voteQuestion: string }
+export interface VoteOfDiscussion extends DiscussionTool { voteQuestion: string, description: string }
+
+/** The points of every item of the scoring table, and a comment. */
+export interface Sheet { scores: Scores, evaluate: string }
 
 export interface ScoreOfDiscussion extends DiscussionTool {
   scoreQuestion: string
+  description: string
   expireTime: number
   isEnded: boolean
-  /** One for each invited person. `score` is there once it has been given. */
-  scorers: { userId: number, score?: number }[]
+  /** One for each invited person. `sheet` is there once it has been filed. */
+  scorers: { id: number, userId: number, sheet?: Sheet & { time: number } }[]
 }
 
-export interface FormOfDiscussion extends DiscussionTool { fileName: string, fileTemplateId: FormTemplate }
+export interface FormOfDiscussion extends DiscussionTool { fileName: string, fileTemplateId: FormTemplate, fileContent: FormContent }

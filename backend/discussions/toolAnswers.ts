@@ -1,5 +1,7 @@
-import { ScorerStatus, ToolStatus, VoterStatus, type DiscussionForm, type DiscussionScore, type DiscussionVote } from '@/api/discussion'
-import { VoteOption, VoteStatus, type Vote } from '@/api/vote'
+import { ScoreEntryType, ScorerStatus, ToolStatus, VoterStatus } from '@/api/discussionTool'
+import type { DiscussionForm, DiscussionScore, DiscussionVote, ScoreEntry } from '@/api/discussionTool'
+import { sumScores } from '@/api/scoreTable'
+import { VoteOption } from '@/api/vote'
 import { formatTime } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { ballotOf, isRunning, toVote, voteOn } from '../votes/votes.ts'
@@ -17,6 +19,7 @@ export function toDiscussionVote(api: Api, tool: VoteOfDiscussion, userId: numbe
     id: tool.id,
     voteId: vote.id,
     voteQuestion: tool.voteQuestion,
+    description: tool.description,
     voteStatus: isRunning(vote) ? ToolStatus.RUNNING : ToolStatus.ENDED,
     overTime: expireTime,
     myStatus: ballot ? voterStatuses[ballot.optionType] : VoterStatus.NOT_INVITED,
@@ -27,35 +30,39 @@ export function toDiscussionVote(api: Api, tool: VoteOfDiscussion, userId: numbe
   }
 }
 
-/** The rates decide, and equal rates are no result. */
-export function outcomeOf({ supportRate, opposeRate }: Vote): VoteStatus {
-  if (supportRate === opposeRate) return VoteStatus.ENDED
-  return supportRate > opposeRate ? VoteStatus.PASSED : VoteStatus.FAILED
-}
-
-const scoresOf = ({ scorers }: ScoreOfDiscussion) => scorers.flatMap(({ score }) => score ?? [])
+/** The total of each filed sheet. */
+export const totalsOf = ({ scorers }: ScoreOfDiscussion): number[] => scorers.flatMap(({ sheet }) => sheet ? sumScores(sheet.scores) : [])
 
 /** The mean of the given scores to one decimal, once the scoring has ended. */
 export function compositeScoreOf(tool: ScoreOfDiscussion): number | undefined {
-  const scores = scoresOf(tool)
+  const scores = totalsOf(tool)
   if (!tool.isEnded || !scores.length) return
   const sum = scores.reduce((total, score) => total + score)
   return Math.round(sum / scores.length * 10) / 10
 }
 
+function toScoreEntry({ world }: Api, { id, userId, sheet }: ScoreOfDiscussion['scorers'][number]): ScoreEntry {
+  const { nickName, headImageUrl } = world.table('users').get(userId)!
+  const person = { id, userName: nickName, userAvatar: headImageUrl }
+  if (!sheet) return { ...person, optionType: ScoreEntryType.WAITING }
+  return { ...person, optionType: ScoreEntryType.SCORED, score: sumScores(sheet.scores), userEvaluate: sheet.evaluate, executeTime: formatTime(sheet.time) }
+}
+
 export function toDiscussionScore(api: Api, tool: ScoreOfDiscussion, userId: number): DiscussionScore {
   const scorer = tool.scorers.find(row => row.userId === userId)
-  const scorerStatus = scorer?.score === undefined ? ScorerStatus.WAITING : ScorerStatus.SCORED
+  const scorerStatus = scorer?.sheet ? ScorerStatus.SCORED : ScorerStatus.WAITING
   return {
     id: tool.id,
     scoreQuestion: tool.scoreQuestion,
+    description: tool.description,
     scoreStatus: tool.isEnded ? ToolStatus.ENDED : ToolStatus.RUNNING,
     overTime: formatTime(tool.expireTime),
     myStatus: scorer ? scorerStatus : ScorerStatus.NOT_INVITED,
-    myScore: scorer?.score,
+    myScore: scorer?.sheet && sumScores(scorer.sheet.scores),
     compositeScore: compositeScoreOf(tool),
-    supportCount: scoresOf(tool).length,
+    supportCount: totalsOf(tool).length,
     totalVoters: tool.scorers.length,
+    scoreList: tool.scorers.map(row => toScoreEntry(api, row)),
     promoterAvatar: avatarOf(api, tool),
     createTime: formatTime(tool.createTime),
   }

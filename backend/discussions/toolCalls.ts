@@ -1,5 +1,6 @@
-import { AccessStatus, checkFormAccess, checkScoreAccess, checkVoteAccess, findForms, findScores, findVotes } from '@/api/discussion'
-import { getDiscussionScore, getDiscussionVote, ToolStatus, type ToolAccess, type ToolPage } from '@/api/discussion'
+import { AccessStatus, checkFormAccess, checkScoreAccess, checkVoteAccess, findForms, findScores, findVotes } from '@/api/discussionTool'
+import { getDiscussionScore, getDiscussionVote, ToolStatus, type ToolAccess, type ToolPage } from '@/api/discussionTool'
+import { outcomeOf } from '@/api/vote'
 import type { Paging } from '@/common/call'
 import { MESSAGE_TYPE } from '@/common/enums'
 import { acceptCards, findGroupMember } from '../chats/groups.ts'
@@ -12,7 +13,7 @@ import type { User } from '../users/records.ts'
 import { isRunning, toVote, voteOn } from '../votes/votes.ts'
 import { mustTakePart } from './discussions.ts'
 import type { DiscussionTool } from './records.ts'
-import { compositeScoreOf, outcomeOf, toDiscussionScore, toDiscussionVote, toForm } from './toolAnswers.ts'
+import { compositeScoreOf, toDiscussionScore, toDiscussionVote, toForm } from './toolAnswers.ts'
 
 const listing = { discussionId: read.id, ...read.paging }
 const place = { discussionId: read.id, businessId: read.id }
@@ -22,7 +23,7 @@ function pageByStatus<Row>(rows: Row[], statusOf: (row: Row) => ToolStatus, stat
   return { pageDataResp: pageOf(having(status), paging), goingNum: having(ToolStatus.RUNNING).length, finishedNum: having(ToolStatus.ENDED).length }
 }
 
-/** The votes, scores and forms of a discussion. */
+/** Reading the votes, scores and forms of a discussion, and the checks on the ways to them. */
 export function toolCalls(api: Api): void {
   const { world } = api
   const spaces = new Spaces(api)

@@ -1,4 +1,3 @@
-import type { FormTemplate } from '@/api/discussion'
 import { spaceTypeNames } from '@/api/space'
 import { peopleOfGroup } from '../chats/groups.ts'
 import { formatTime, Refusal } from '../core/answers.ts'
@@ -8,7 +7,7 @@ import { raiseTodo } from '../notices/todos.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import type { StoredVote } from '../votes/records.ts'
 import { startVote } from '../votes/votes.ts'
-import type { Discussion, FormOfDiscussion, ScoreOfDiscussion, VoteOfDiscussion } from './records.ts'
+import type { Discussion, FormOfDiscussion, ScoreOfDiscussion, Sheet, VoteOfDiscussion } from './records.ts'
 
 const minute = 60_000
 
@@ -17,12 +16,12 @@ const placeOf = (api: Api, { id, spaceId }: Discussion) =>
   ({ discussionId: id, spaceId, spaceType: spaceTypeNames[new Spaces(api).getSpace(spaceId).kind] })
 
 /** `userId` asks `userIds`, who have `minutes` to answer. */
-interface Question { userId: number, userIds: number[], question: string, minutes: number }
+interface Question { userId: number, userIds: number[], question: string, description?: string, minutes: number }
 
 export function startDiscussionVote(api: Api, discussion: Discussion, asked: Question): { tool: VoteOfDiscussion, vote: StoredVote } {
-  const { userId, userIds, question: voteQuestion, minutes } = asked
+  const { userId, userIds, question: voteQuestion, description = '', minutes } = asked
   const { spaceId, groupId, name } = discussion
-  const tool = api.world.table('discussionVotes').add({ discussionId: discussion.id, userId, createTime: Date.now(), voteQuestion })
+  const tool = api.world.table('discussionVotes').add({ discussionId: discussion.id, userId, createTime: Date.now(), voteQuestion, description })
   const vote = startVote(api, {
     kind: 'discussion',
     matterId: tool.id,
@@ -46,11 +45,13 @@ export function startDiscussionVote(api: Api, discussion: Discussion, asked: Que
   return { tool, vote }
 }
 
-export function startScore(api: Api, discussion: Discussion, { userId, userIds, question: scoreQuestion, minutes }: Question): ScoreOfDiscussion {
+export function startScore(api: Api, discussion: Discussion, asked: Question): ScoreOfDiscussion {
+  const { userId, userIds, question: scoreQuestion, description = '', minutes } = asked
   const createTime = Date.now()
   const expireTime = createTime + minutes * minute
-  const scorers = userIds.map(id => ({ userId: id }))
-  const tool = api.world.table('discussionScores').add({ discussionId: discussion.id, userId, createTime, scoreQuestion, expireTime, isEnded: false, scorers })
+  const scorers = userIds.map(id => ({ id: api.world.takeId(), userId: id }))
+  const tool = api.world.table('discussionScores')
+    .add({ discussionId: discussion.id, userId, createTime, scoreQuestion, description, expireTime, isEnded: false, scorers })
   api.deadlines.set('discussionScore', tool.id, expireTime)
   raiseTodo(api, {
     code: 'PFFQYS',
@@ -65,12 +66,12 @@ export function startScore(api: Api, discussion: Discussion, { userId, userIds, 
   return tool
 }
 
-export function giveScore(api: Api, tool: ScoreOfDiscussion, userId: number, score: number): void {
+export function giveScore(api: Api, tool: ScoreOfDiscussion, userId: number, sheet: Sheet): void {
   const scorer = tool.scorers.find(row => row.userId === userId)
   if (tool.isEnded) throw new Refusal('评分已结束')
   if (!scorer) throw new Refusal('您未受邀参与本次评分')
-  if (scorer.score !== undefined) throw new Refusal('您已完成评分')
-  scorer.score = score
+  if (scorer.sheet) throw new Refusal('您已完成评分')
+  scorer.sheet = { ...sheet, time: Date.now() }
   settleMatter(api, tool.id, { userId })
 }
 
@@ -86,7 +87,7 @@ export function endScoresOnTime(api: Api): void {
 }
 
 /** Everybody else in the discussion is invited to fill it in. */
-export function createForm(api: Api, discussion: Discussion, draft: { userId: number, fileName: string, fileTemplateId: FormTemplate }): FormOfDiscussion {
+export function createForm(api: Api, discussion: Discussion, draft: Omit<FormOfDiscussion, 'id' | 'discussionId' | 'createTime'>): FormOfDiscussion {
   const form = api.world.table('discussionForms').add({ ...draft, discussionId: discussion.id, createTime: Date.now() })
   const contentData = { ...placeOf(api, discussion), discussionFileId: form.id, fileName: form.fileName, fileTemplateId: form.fileTemplateId }
   const invitation = { templateType: 'CRYSBD', title: '表单协作', content: `「${discussion.name}」邀请您填写表单`, businessGroup: form.id, contentData }

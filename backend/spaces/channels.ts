@@ -1,5 +1,5 @@
 import { ChannelSubType, ChannelType } from '@/api/channel'
-import { createGroup, enterGroup, leaveGroup, ownGroups, setGroupManager } from '../chats/groups.ts'
+import { createGroup, enterGroup, leaveGroup, ownGroups, renameGroup, setGroupManager } from '../chats/groups.ts'
 import type { Api } from '../core/api.ts'
 import type { Channel, Node } from './records.ts'
 import { isGovernor, Spaces } from './spaces.ts'
@@ -8,6 +8,14 @@ import { isGovernor, Spaces } from './spaces.ts'
 export function addChannel(api: Api, node: Node, fields: Pick<Channel, 'name' | 'type' | 'subType'>): Channel {
   return api.world.table('channels').add({ ...fields, nodeId: node.id, spaceId: node.spaceId, groupId: createGroup(api, fields.name).id })
 }
+
+export function renameChannel(api: Api, channel: Channel, name: string): void {
+  channel.name = name
+  renameGroup(api, channel.groupId, name)
+}
+
+/** A channel that a governor has made, and whose members are chosen by hand. */
+export const isCustomChannel = ({ type, subType }: Channel): boolean => type === ChannelType.SPACE && subType === ChannelSubType.CUSTOM
 
 /** Every node has these two from its beginning. */
 export function addStandingChannels(api: Api, node: Node): void {
@@ -40,8 +48,10 @@ export function alignChannels(api: Api, userId: number, nodeId: number): void {
 }
 
 export function ownChannelGroups(api: Api): void {
+  const channelOf = (groupId: number) => api.world.table('channels').find(row => row.groupId === groupId)
+  const mayQuit = (_userId: number, groupId: number) => isCustomChannel(channelOf(groupId)!)
   ownGroups(api, (groupId) => {
-    const channel = api.world.table('channels').find(row => row.groupId === groupId)
+    const channel = channelOf(groupId)
     return channel && { id: channel.id, subType: channel.subType }
-  })
+  }, mayQuit)
 }

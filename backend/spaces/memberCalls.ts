@@ -1,5 +1,5 @@
 import { Role } from '@/api/space'
-import { findSpaceMembers, getMemberships, JoinOrder, type SpaceMembership } from '@/api/spaceMember'
+import { findSpaceMembers, getDistinctMembers, getMemberships, JoinOrder, type SpaceMembership } from '@/api/spaceMember'
 import { pageOf } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
@@ -33,6 +33,11 @@ export function memberCalls(api: Api): void {
     if (userId !== user.id) spaces.mustBeIn(user, spaceId)
     const members = userId ? spaces.membershipsOf(userId, spaceId) : spaces.membersOf(opeId ?? spaces.mainNodeOf(spaceId).id)
     return members.filter(member => member.spaceId === spaceId && !excludeRoleKeySet.includes(member.role)).map(toMembership)
+  })
+
+  api.answer(getDistinctMembers, { spaceId: read.id, excludeRoleKeySet: membershipQuery.excludeRoleKeySet }, (user, { spaceId, excludeRoleKeySet }) => {
+    spaces.mustBeIn(user, spaceId)
+    return spaces.peopleOf(spaceId).filter(({ role }) => !excludeRoleKeySet.includes(role)).map(toMembership)
   })
 
   const memberQuery = { spaceId: read.id, roleKey: read.optional(read.oneOf(Role)), joinTimeSort: read.optional(read.oneOf(JoinOrder)), ...read.paging }

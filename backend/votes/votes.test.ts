@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { checkVoteAccess, getDiscussionVote, ToolStatus } from '@/api/discussion'
+import { checkVoteAccess, getDiscussionVote, ToolStatus } from '@/api/discussionTool'
 import { ActState } from '@/api/notice'
 import { Role } from '@/api/space'
 import { castVote, checkRoleModifyVote, getOwnVoteRecord, getVote, getVoteDetails, RoleChangeType, submitRoleModifyVote } from '@/api/vote'

@@ -14,6 +14,8 @@ export interface GroupChannel {
 export interface ChatGroup {
   id: number
   name: string
+  /** Its first manager, whom the others can't dismiss. */
+  ownerId?: number
   showGroupName?: string
   headImageThumb?: string
   isDnd?: boolean
@@ -29,6 +31,7 @@ export interface GroupMember {
   headImage: string
   isManager: boolean
   quit: boolean
+  online?: boolean
 }
 
 export const getGroups = call.get<void, ChatGroup[]>('/im/group/list')
@@ -39,6 +42,7 @@ export const getGroupMembers = call.get<{ id: Id }, GroupMember[]>('/im/group/me
 export const renameGroup = call.post<{ id: Id, name: string }, boolean>('/im/group/updateGroupName')
 export const inviteToGroup = call.post<{ groupId: Id, friendIds: Id[] }>('/im/group/invite')
 export const addGroupManagers = call.post<{ groupId: Id, userIds: Id[] }>('/im/group/manager/add')
+export const removeGroupManagers = call.post<{ groupId: Id, userIds: Id[] }>('/im/group/manager/remove')
 export const quitGroup = call.delete<{ id: Id }>('/im/group/quit/:id')
 /** A manager dissolves the group by this call. The answering side of a business talk only leaves it. */
 export const deleteGroup = call.delete<{ id: Id }>('/im/group/delete/:id')

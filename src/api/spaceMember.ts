@@ -26,6 +26,11 @@ export const getMemberships = call.post<SpacePlace & { userId?: Id, excludeRoleK
   '/zanth-core-biz/app/digital-space-member/list',
 )
 
+/** Every person of a space once, whichever of its nodes he belongs to. */
+export const getDistinctMembers = call.post<Omit<SpacePlace, 'opeId'> & { excludeRoleKeySet?: Role[] }, SpaceMembership[] | null>(
+  '/zanth-core-biz/app/digital-space-member/listForDistinct',
+)
+
 /** A contract that gives someone a position. */
 export interface PositionContract { id: number, contName: string }
 

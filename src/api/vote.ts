@@ -27,6 +27,12 @@ export interface Vote {
   opposeRate: number
 }
 
+/** The outcome of a discussion's vote: the rates decide, and equal rates are no result. */
+export function outcomeOf({ supportRate, opposeRate }: Vote): VoteStatus {
+  if (supportRate === opposeRate) return VoteStatus.ENDED
+  return supportRate > opposeRate ? VoteStatus.PASSED : VoteStatus.FAILED
+}
+
 /** One voter's entry. */
 export interface VoteRecord { userId: number, userName: string, avatar: string, optionType: VoteOption, optionContent: string, voteTime?: string }
 export interface VoteDetails extends Vote { recordList: VoteRecord[] }

@@ -1,6 +1,6 @@
-import { AccessStatus, checkFormAccess, checkScoreAccess, checkVoteAccess, type ToolAccess, type ToolPlace } from '@/api/discussion'
+import { AccessStatus, checkFormAccess, checkScoreAccess, checkVoteAccess, type ToolAccess, type ToolPlace } from '@/api/discussionTool'
 import { openPage, whileHere } from '@/platform/navigation'
-import { formPages } from './formPages'
+import { openForm } from './formPages'
 import type { AnswerHost, Refusal } from './governance'
 
 interface Tool {
@@ -39,8 +39,7 @@ const tools: Record<ToolName, Tool> = {
   form: {
     idField: 'discussionFileId',
     check: checkFormAccess,
-    open: ({ fileTemplateId, fileName, discussionFileId }) =>
-      openPage(formPages[fileTemplateId] ?? 'pages/discussion/form/project-info-form', { fileName, formId: discussionFileId }),
+    open: ({ fileTemplateId, fileName, discussionFileId }) => openForm(fileTemplateId, { fileName, formId: discussionFileId }),
     matter: '议事',
     refused: '无法参与',
     ended: '该表单已删除',

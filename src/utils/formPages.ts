@@ -1,9 +1,16 @@
+import { FormTemplate } from '@/api/discussionTool'
+import type { Id } from '@/common/call'
+import { openPage } from '@/platform/navigation'
 import type { Queries } from '@/platform/pageQueries'
 
 type FormPath = Extract<keyof Queries, `pages/discussion/form/${string}-form`>
 
 /** The page for each form template. Some back ends send the template's id as a text. */
-export const formPages: Record<number | string, FormPath | undefined> = {
-  0: 'pages/discussion/form/financial-product-form',
-  1: 'pages/discussion/form/project-info-form',
+export const formPages: Record<Id, FormPath | undefined> = {
+  [FormTemplate.FINANCIAL_PRODUCT]: 'pages/discussion/form/financial-product-form',
+  [FormTemplate.PROJECT_INFORMATION]: 'pages/discussion/form/project-info-form',
 }
+
+/** An unknown template opens as the project information sheet. */
+export const openForm = (template: Id | undefined, query: Queries[FormPath]) =>
+  openPage(formPages[template ?? ''] ?? 'pages/discussion/form/project-info-form', query)

@@ -2,6 +2,7 @@ import type { Ref } from 'vue'
 import { ChannelType } from '@/api/channel'
 import { getContractBaseInfo, type ContractBaseInfo } from '@/api/contract'
 import { answerConfirmation, ConfirmStep, getAmendmentVote, startConfirmation, toAmendCard, type ConfirmType } from '@/api/contractSigning'
+import type { Discussion } from '@/api/discussion'
 import { sendGroupMessage, type ChatMessage } from '@/api/im'
 import type { BusinessTalk } from '@/api/talk'
 import type { Id } from '@/common/call'
@@ -55,6 +56,14 @@ export function channleListToIM(item: ChannelListItem) {
   const chatIdx = openGroupChat(groupId, groupName)
   const discussStatus = type === ChannelType.DISCUSSION ? status : 0
   return openPage('pages/chat/chat-box', { chatIdx, scene, sceneStatus, discussStatus, subType, id: conId, channelId: id })
+}
+
+/** From here on the record's `id` is that of the discussion's channel. */
+export function toChatBox(discussion: Discussion, channelName: string) {
+  const { id: discussionId, groupId, channelId, discussStatus } = discussion
+  const chatIdx = openGroupChat(groupId, channelName)
+  chatStore.setCurrentChannelData({ ...discussion, discussionId, channelName, id: channelId })
+  return openPage('pages/chat/chat-box', { chatIdx, scene: DISCUSS, discussStatus, channelId, fromPage: 'discussionTool' })
 }
 
 /** Opens a space's channel after a card was posted there. */

@@ -1,6 +1,16 @@
+import { happened } from '../../backend/core/happened'
+import { startDiscussionVote } from '../../backend/discussions/tools'
 import { expect, test } from './gallery'
 
-test('the votes of a discussion come page by page, the ended ones apart', async ({ openDemo }) => {
+test('the votes of a discussion come page by page, the ended ones apart', async ({ openDemo, backend: { api, demo } }) => {
+  const { gridAcceptance } = demo.discussions
+  const userId = demo.users.gu.id
+  // Three of the discussion's votes have ended already.
+  for (let number = 4; number <= 12; number++) {
+    happened(2, () => startDiscussionVote(api, gridAcceptance, { userId, userIds: [userId], question: `第${number}项`, minutes: 5 }))
+  }
+  api.deadlines.endDue()
+
   const page = await openDemo('tool-list', '顾明远')
   await expect(page.getByText('立即投票')).toBeVisible()
   await page.getByRole('tab', { name: '已完结（12）' }).click()

@@ -12,7 +12,7 @@ declare module '@/platform/pageQueries' {
       contractType?: string
       sceneStatus?: string | number
       discussStatus?: number
-      fromPage?: 'trading_opportunity'
+      fromPage?: 'trading_opportunity' | 'discussionTool'
     }
     'pages/chat/chat-box-biz': { chatIdx: number, scene?: number, bizType?: number, proInvateType?: number }
     'pages/chat/chat-box-consulting': { chatIdx: number, scene?: number, proInvateType?: number, isFirstChat?: 1 }

@@ -1,7 +1,7 @@
 import type { Id } from '@/common/call'
 
-/** `groupId` and `msgId` name the chat card from which the form was opened. */
-interface FormQuery { formId: Id, fileName?: string, groupId?: Id, msgId?: Id }
+/** Without `formId` the form is new. `groupId` and `msgId` name the chat card from which the form was opened. */
+interface FormQuery { formId?: Id, fileName?: string, groupId?: Id, msgId?: Id }
 
 declare module '@/platform/pageQueries' {
   interface Queries {

@@ -7,7 +7,7 @@ import { userStore } from '@/store/userStore'
 
 /** The group that the page was opened for, with its members. */
 export function useGroup() {
-  const { id = '' } = useQuery<`pages/group/group-${'edit' | 'info' | 'invite' | 'member'}`>()
+  const { id = '' } = useQuery<`pages/group/group-${'edit' | 'info' | 'invite' | 'manager' | 'member'}`>()
   const { record, frame, reload } = useRecord(async () => {
     const [group, members] = await Promise.all([getGroup({ id }), getGroupMembers({ id })])
     return { group, members: members.filter(({ quit }) => !quit) }
@@ -16,6 +16,7 @@ export function useGroup() {
   return {
     id,
     frame,
+    reload,
     group: computed(() => record.value?.group),
     members: computed(() => record.value?.members ?? []),
     isManager: computed(() => record.value?.members.some(({ userId, isManager }) => isManager && isSame(userId, userStore.userInfo.id))),

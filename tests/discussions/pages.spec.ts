@@ -1,0 +1,81 @@
+import type { Page } from '@playwright/test'
+import { ChannelSubType, ChannelType } from '../../src/api/channel'
+import type { Demo } from '../../backend/core/area'
+import { testPage, type FromAnotherPage } from '../samples'
+
+const tap = (...names: (string | RegExp)[]) => async (phone: Page) => {
+  for (const name of names) {
+    const controls = phone.getByRole('button', { name, exact: true }).or(phone.getByRole('radio', { name, exact: true }))
+    await controls.last().tap()
+  }
+}
+
+/** The pages that work on the current chat are reached through it. */
+const fromChat = (chat: string, ...names: (string | RegExp)[]): FromAnotherPage => ({
+  from: { path: 'pages/chat/chat' },
+  async act(phone) {
+    await phone.getByText(chat).first().tap()
+    await tap(...names)(phone)
+  },
+})
+const fromTools = (...names: (string | RegExp)[]): FromAnotherPage => ({
+  from: { path: 'pages/chat/chat' },
+  async act(phone) {
+    await phone.getByText('并网验收方案议事').first().tap()
+    await phone.getByRole('tab').last().tap()
+    await tap(...names)(phone)
+  },
+})
+
+testPage('pages/discussion/discussion', ({ demo }) => ({ space: demo.spaces.storage.space.id, shows: '备品备件清单核对' }))
+testPage('pages/discussion/add-discussion', ({ demo }) => ({ space: demo.spaces.storage.space.id, shows: '暂未添加任何议事成员' }))
+testPage('pages/discussion/add-discussion', 'chosen', ({ demo }) =>
+  ({ space: demo.spaces.storage.space.id, act: tap('添加议事成员', /全选/, '确定'), shows: '发起人' }))
+testPage('pages/discussion/meeting-documents', { ...fromTools('会议文件'), shows: '电站收益权产品信息' })
+
+testPage('pages/discussion/vote/initiate-voting', { ...fromTools('发起投票'), shows: '暂未添加任何成员' })
+testPage('pages/discussion/vote/initiate-voting', 'picker', { ...fromTools('发起投票', '添加成员'), shows: '选择参与投票的成员(1/4)' })
+const voteQuery = ({ tool, vote }: Demo['discussions']['runningVote']) => ({ id: tool.id, voteId: vote.id })
+testPage('pages/discussion/vote/voting-details', ({ demo }) => ({ query: voteQuery(demo.discussions.runningVote), shows: '距离投票结束' }))
+testPage('pages/discussion/vote/voting-details', 'ended', ({ demo }) => ({ query: voteQuery(demo.discussions.passedVote), shows: '本次投票结果：通过' }))
+
+testPage('pages/discussion/score/initiate-rating', { ...fromTools('发起评分', '添加成员', /全选/, '确定'), shows: '已选择' })
+testPage('pages/discussion/score/rating-details', ({ demo }) => ({ query: { id: demo.discussions.runningScore.id }, shows: '去评分' }))
+testPage('pages/discussion/score/rating-details', 'ended', ({ demo }) => ({ query: { id: demo.discussions.endedScore.id }, shows: '综合评分' }))
+testPage('pages/discussion/score/score-assessment', ({ demo }) =>
+  ({ query: { id: demo.discussions.runningScore.id }, act: tap('3分：符合政策但特色不足', '项目业态的评价标准'), shows: '1/23' }))
+testPage('pages/discussion/score/score-assessment', 'filed', ({ demo: { discussions: { endedScore } } }) =>
+  ({ query: { id: endedScore.id, userId: endedScore.scorers[1]!.id }, shows: '周雅宁' }))
+
+testPage('pages/discussion/form/create-form', { ...fromTools('新建表单', /项目信息收集表/), shows: '已选择' })
+testPage('pages/discussion/form/financial-product-form', ({ demo }) => ({ query: { formId: demo.discussions.productForm.id }, shows: '14. 其他说明' }))
+testPage('pages/discussion/form/project-info-form', ({ demo }) =>
+  ({ as: '王启明', query: { formId: demo.discussions.projectForm.id }, shows: '提报人信息' }))
+
+testPage('pages/group/yishi-members', { ...fromChat('并网验收方案议事', '成员'), shows: '结束议事' })
+testPage('pages/group/yishi-members', 'end', { ...fromChat('并网验收方案议事', '成员', '结束议事'), shows: '是否确认结束此次议事' })
+testPage('pages/group/channel-all-member', ({ demo: { channels: { safety } } }) =>
+  ({ query: { groupId: safety.groupId, channelID: safety.id, subType: ChannelSubType.CUSTOM }, shows: '林嘉树' }))
+testPage('pages/group/group-manager', ({ demo }) => ({ query: { id: demo.chats.weeklyMeeting.id }, shows: '群主' }))
+
+const fromTalk = (path: 'pages/chat/chat-box-biz' | 'pages/chat/chat-box-consulting'): FromAnotherPage =>
+  ({ from: { path, query: { chatIdx: 0, proInvateType: 1 } }, act: tap('成员') })
+testPage('pages/group/biz-circle-member', { ...fromTalk('pages/chat/chat-box-biz'), shows: '顾明远' })
+testPage('pages/group/zixun-members', { ...fromTalk('pages/chat/chat-box-consulting'), shows: '解散频道' })
+
+const placeOf = ({ space, node }: Demo['spaces']['storage']) => ({ spaceId: space.id, spaceType: space.kind, opeId: node.id, rootOpeId: node.rootId })
+const channelsOf = (demo: Demo) => ({ ...placeOf(demo.spaces.storage), type: ChannelType.SPACE })
+const settingsOf = (demo: Demo) => ({ ...channelsOf(demo), id: demo.channels.safety.id, channelName: demo.channels.safety.name })
+
+testPage('pages/space-details/space-channel', ({ demo }) => ({ query: { ...channelsOf(demo), isChannel: 1, isAdmin: true }, shows: '竣工资料归档' }))
+testPage('pages/space-details/space-channel', 'work-groups', ({ demo }) => ({ query: channelsOf(demo), shows: demo.spaces.units.electric.name }))
+testPage('pages/space-details/communication-channel', ({ demo }) =>
+  ({ query: { ...placeOf(demo.spaces.storage), type: ChannelType.DISCUSSION }, shows: '升压站选址比选' }))
+testPage('pages/space-details/communication-channel', 'positions', ({ demo: { spaces: { qiming } } }) =>
+  ({ space: qiming.space.id, query: { ...placeOf(qiming), type: ChannelType.ENTERPRISE_POSITION }, shows: '现场主管岗位合约' }))
+testPage('pages/channel-manage/channel-manage', ({ demo }) => ({ query: channelsOf(demo), shows: '现场安全巡查' }))
+testPage('pages/channel-create/channel-create', ({ demo }) =>
+  ({ query: placeOf(demo.spaces.storage), act: phone => phone.getByRole('textbox').fill('设备 到货'), shows: '请重新输入' }))
+testPage('pages/channel-edit/channel-edit', ({ demo }) => ({ query: settingsOf(demo), shows: '频道成员(3)' }))
+testPage('pages/channel-edit/channel-edit', 'rename', ({ demo }) => ({ query: settingsOf(demo), act: tap(/^频道名称/), shows: '修改频道名称' }))
+testPage('pages/channel-edit/channel-edit', 'dissolve', ({ demo }) => ({ query: settingsOf(demo), act: tap('解散频道'), shows: '频道数据不可恢复' }))
