@@ -65,6 +65,7 @@ export const icons: Record<string, string> = {
 
   'did/head-img': somebody,
   'did/sucsess-icon': badge('seal-check', 'success'),
+  'discussion/success-dialog-icon': badge('check-circle', 'success'),
 
   'home/access@2x': credential('key'),
   'home/enterprise': icon('buildings-fill', 'enterprise'),

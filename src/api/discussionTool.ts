@@ -88,9 +88,10 @@ export interface QuestionSettings { discussionId: Id, description: string, count
 export const createDiscussionVote = call.post<QuestionSettings & { voteQuestion: string, voteUsers: Participant[] }, DiscussionVote>(
   '/zanth-core-biz/discussion-vote/create',
 )
-export const createDiscussionScore = call.post<QuestionSettings & { scoreQuestion: string, voteStrategyId: number, scoreUsers: Participant[] }, DiscussionScore>(
-  '/zanth-core-biz/discussion-score/create',
-)
+export const createDiscussionScore = call.post<
+  QuestionSettings & { scoreQuestion: string, voteStrategyId: number, scoreUsers: Participant[] },
+  DiscussionScore
+>('/zanth-core-biz/discussion-score/create')
 
 type Sheet = SheetScores & { evaluate: string }
 /** Despite its name, `itemsUnScore` is the number of all items. */

@@ -1,0 +1,147 @@
+import type { Page } from '@playwright/test'
+import { playStandIn } from '../../backend/testing'
+import { expect, test } from '../world'
+
+const tap = (phone: Page, name: string | RegExp) => phone.getByRole('button', { name, exact: true }).last().click()
+const shown = (phone: Page, text: string | RegExp) => phone.getByText(text).filter({ visible: true }).first()
+
+async function openTools(phone: Page, chat: string) {
+  await shown(phone, chat).click()
+  await phone.getByRole('tab').last().click()
+}
+
+async function askEverybody(phone: Page, matter: string, title: string) {
+  await tap(phone, `发起${matter}`)
+  await phone.getByPlaceholder(`请输入${matter}标题`).fill(title)
+  await tap(phone, `发起${matter}`)
+  await expect(shown(phone, `请选择${matter}倒计时`)).toBeVisible()
+  await shown(phone, '请选择倒计时').click()
+  await tap(phone, '确定')
+  await tap(phone, '添加成员')
+  await tap(phone, /全选/)
+  await tap(phone, '确定')
+  await tap(phone, `发起${matter}`)
+}
+
+test('a discussion is started, votes on a question and is ended', async ({ openAs, backend }) => {
+  const { space } = backend.demo.spaces.storage
+  const zhou = await openAs('周雅宁', 'pages/chat/chat')
+  const gu = await openAs('顾明远', 'pages/chat/chat')
+  await gu.evaluate((record) => {
+    localStorage.setItem('current-space-data', JSON.stringify(record))
+    location.hash = '#/pages/discussion/discussion'
+  }, { id: space.id, opeId: backend.demo.spaces.storage.node.id, spaceType: space.kind })
+  await tap(gu, /备品备件清单核对/)
+  await expect(shown(gu, '无法进入：你不在该频道内')).toBeVisible()
+  await tap(gu, '添加')
+  await gu.getByLabel('议事标题').fill('消防方案评审')
+  await tap(gu, '添加议事成员')
+  await tap(gu, /周雅宁/)
+  await tap(gu, '确定')
+  await tap(gu, '创建并进入议事')
+  await expect(gu).toHaveURL(/chat-box/)
+  await gu.getByRole('tab').last().click()
+  await askEverybody(gu, '投票', '采用气体灭火')
+  await tap(gu, '同意')
+  await tap(gu, '确认投票')
+  await expect(shown(gu, '已同意，请等待投票结束')).toBeVisible()
+
+  await shown(zhou, '消防方案评审').click()
+  await zhou.getByRole('article').getByText('采用气体灭火').last().click()
+  await tap(zhou, '同意')
+  await tap(zhou, '确认投票')
+  await expect(shown(zhou, '投票人数：2/2')).toBeVisible()
+  playStandIn(backend, '到期事项', '采用气体灭火', '立即到期')
+  await tap(zhou, '返回')
+  await expect(shown(zhou, '已完结')).toBeVisible()
+  await gu.clock.setSystemTime(Date.now() + 6 * 60_000)
+  await expect(shown(gu, '本次投票结果：通过')).toBeVisible()
+
+  await tap(gu, '返回')
+  await tap(gu, '成员')
+  await tap(gu, '结束议事')
+  await tap(gu, '确认结束')
+  await tap(gu, '知道了')
+  await expect(gu).toHaveURL(/chat-box/)
+  await expect(gu.getByRole('button', { name: '发起投票' })).toBeHidden()
+})
+
+test('a sheet is filed only when every item is scored', async ({ openAs }) => {
+  const gu = await openAs('顾明远', 'pages/chat/chat')
+  await openTools(gu, '并网验收方案议事')
+  await askEverybody(gu, '评分', '施工组织方案')
+  await tap(gu, '去评分')
+  const items = gu.getByRole('radiogroup')
+  await expect(items).toHaveCount(23)
+  for (let index = 1; index < 23; index++) await items.nth(index).getByRole('radio').last().dispatchEvent('click')
+  await tap(gu, '评分')
+  await expect(shown(gu, '您有评分项未评分')).toBeVisible()
+  await items.first().getByRole('radio').first().dispatchEvent('click')
+  await tap(gu, '评分')
+  await expect(gu.getByRole('button', { name: '评分：101' })).toBeVisible()
+  await expect(shown(gu, '已评分')).toBeVisible()
+})
+
+test('a form survives a lost card, and two people fill it in without wiping each other', async ({ openAs, backend }) => {
+  const gu = await openAs('顾明远', 'pages/chat/chat')
+  await openTools(gu, '并网验收方案议事')
+  await tap(gu, '新建表单')
+  await gu.getByRole('radio', { name: '金融产品信息表' }).click()
+  await gu.getByLabel('表单名称').fill('绿色债券')
+  await tap(gu, '下一步')
+  await gu.route('**/im/message/group/send', route => route.fulfill({ json: { code: 500, message: '服务异常' } }), { times: 1 })
+  await tap(gu, '保存并发送到议事频道')
+  await expect(shown(gu, '服务异常')).toBeVisible()
+  await tap(gu, '保存并发送到议事频道')
+  await expect(gu).toHaveURL(/chat-box/)
+  const forms = backend.api.world.table('discussionForms').filter(({ fileName }) => fileName === '绿色债券')
+  expect(forms).toHaveLength(1)
+
+  const zhou = await openAs('周雅宁', 'pages/discussion/form/financial-product-form', { formId: forms[0]!.id })
+  await zhou.getByLabel('06. 周期').fill('五年')
+  await gu.getByRole('tab').first().click()
+  await gu.getByRole('article').getByText('绿色债券').last().click()
+  await gu.getByLabel('01. 产品名称').fill('临港绿债')
+  await tap(gu, '更多')
+  await gu.getByRole('menuitem', { name: '重命名' }).click()
+  await gu.getByRole('textbox', { name: '表单名称' }).fill('绿债一期')
+  await tap(gu, '确定')
+  await expect(shown(gu, '修改成功')).toBeVisible()
+  await tap(gu, '保存')
+  await expect(gu).toHaveURL(/chat-box/)
+  await expect(gu.getByRole('article').getByText('绿债一期').last()).toBeVisible()
+  await tap(zhou, '保存')
+  await expect(shown(zhou, '保存成功')).toBeVisible()
+  expect(forms[0]).toMatchObject({ fileName: '绿债一期', fileContent: { cell_1: '临港绿债', cell_6: '五年' } })
+})
+
+test('a channel is made and filled, quit by a member, and dissolved', async ({ openAs, backend }) => {
+  const { space, node } = backend.demo.spaces.storage
+  const query = { spaceId: space.id, spaceType: space.kind, opeId: node.id, type: 0, isChannel: 1 } as const
+  const gu = await openAs('顾明远', 'pages/space-details/space-channel', { ...query, isAdmin: true })
+  await tap(gu, '管理')
+  await tap(gu, '添加')
+  await gu.getByRole('textbox').fill('设备到货')
+  await tap(gu, '创建')
+  await tap(gu, '添加频道成员')
+  await tap(gu, /全选/)
+  await tap(gu, '确定')
+  await expect(shown(gu, /^频道成员\(\d+\)$/)).toBeVisible()
+
+  const lin = await openAs('林嘉树', 'pages/space-details/space-channel', query)
+  await tap(lin, '设备到货')
+  await tap(lin, '成员')
+  await tap(lin, '退出频道')
+  await tap(lin, '确认退出')
+  await expect(lin).toHaveURL(/space-channel/)
+  await lin.getByRole('tab', { name: '我的' }).click()
+  await expect(lin.getByRole('button', { name: '现场安全巡查' })).toBeVisible()
+  await expect(lin.getByRole('button', { name: '设备到货' })).toBeHidden()
+
+  await tap(gu, '解散频道')
+  await expect(gu.getByRole('button', { name: /^\ds$/ })).toBeDisabled()
+  await tap(gu, '解散')
+  await expect(gu).toHaveURL(/channel-manage/)
+  await expect(shown(gu, '竣工资料归档')).toBeVisible()
+  await expect(shown(gu, '设备到货')).toBeHidden()
+})
