@@ -3,7 +3,7 @@ import { enterGroup, findGroupMember, leaveGroup, peopleOfGroup } from '../chats
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
-import { discussionOfChannel, mustBeEligible, mustLead, readPeople } from '../discussions/discussions.ts'
+import { discussionOfChannel, idsOf, mustBeEligible, mustLead, readPeople } from '../discussions/discussions.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import type { User } from '../users/records.ts'
 import { findChannel, mustManage, mustSee } from './rights.ts'
@@ -39,7 +39,7 @@ export function memberCalls(api: Api): void {
 
   api.answer(addChannelMembers, { id: read.id, memberList: readPeople }, (user, { id, memberList }) => {
     const { groupId, nodeId, spaceId, discussion } = mustDecideMembers(user, id)
-    const newcomers = memberList.filter(userId => !findGroupMember(api, userId, groupId))
+    const newcomers = idsOf(memberList).filter(userId => !findGroupMember(api, userId, groupId))
     if (discussion) mustBeEligible(api, spaceId, newcomers)
     else if (!newcomers.every(userId => candidatesOf(nodeId).includes(userId))) throw new Refusal('所选成员不是该数字空间的正式成员')
     for (const userId of newcomers) enterGroup(api, userId, groupId)

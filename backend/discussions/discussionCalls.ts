@@ -10,7 +10,7 @@ import { renameChannel } from '../spaces/channels.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import { holds, mustHold } from '../tools/holdings.ts'
 import type { User } from '../users/records.ts'
-import { closeDiscussion, createDiscussion, mustBeEligible, mustLead, mustTakePart, readPeople, statusOf } from './discussions.ts'
+import { closeDiscussion, createDiscussion, idsOf, mustBeEligible, mustLead, mustTakePart, readPeople, statusOf } from './discussions.ts'
 import { filesOf } from './files.ts'
 import type { Discussion } from './records.ts'
 
@@ -60,8 +60,9 @@ export function discussionCalls(api: Api): void {
 
   api.answer(startDiscussion, { opeId: read.id, discussionName: read.words(30), opeUsers: readPeople }, (user, { opeId, discussionName, opeUsers }) => {
     mustHoldTool(user, opeId)
-    mustBeEligible(api, spaces.getNode(opeId).spaceId, opeUsers)
-    return toDiscussion(createDiscussion(api, { name: discussionName, nodeId: opeId, promoterId: user.id, userIds: opeUsers }), user)
+    const userIds = idsOf(opeUsers)
+    mustBeEligible(api, spaces.getNode(opeId).spaceId, userIds)
+    return toDiscussion(createDiscussion(api, { name: discussionName, nodeId: opeId, promoterId: user.id, userIds }), user)
   })
 
   api.answer(renameDiscussion, { id: read.id, discussionName: read.words(30) }, (user, { id, discussionName }) => {

@@ -27,7 +27,8 @@ const settings = (discussionId: number) => ({ discussionId, description: '', cou
 
 test('a discussion is started by a holder of the tool, for full members, and led by its promoter alone', async () => {
   const { users, discussions } = backend.demo
-  await expect(lin(startDiscussion, { ...atStorage(), discussionName: '消防方案', opeUsers: [] })).rejects.toThrow('使用权限')
+  const wang = await callAs(backend, '王启明')
+  await expect(wang(startDiscussion, { ...atStorage(), discussionName: '消防方案', opeUsers: [] })).rejects.toThrow('使用权限')
   await expect(start(users.zhao)).rejects.toThrow('正式成员')
 
   const { id, channelId, groupId } = (await start(users.zhou))!

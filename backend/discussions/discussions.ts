@@ -9,8 +9,9 @@ import { addChannel } from '../spaces/channels.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import type { Discussion } from './records.ts'
 
-/** The app sends people as whole records. Only their ids are read, each once, since names and marks could be forged. */
-export const readPeople = read.list(read.object({ userId: read.id }), 1000).transform(people => [...new Set(people.map(({ userId }) => userId))])
+/** The app sends people as whole records. Only their ids are read, since names and marks could be forged. */
+export const readPeople = read.list(read.object({ userId: read.id }), 1000)
+export const idsOf = (people: { userId: number }[]): number[] => [...new Set(people.map(({ userId }) => userId))]
 
 export const statusOf = ({ isEnded }: Discussion): DiscussStatus => isEnded ? DiscussStatus.ENDED : DiscussStatus.RUNNING
 export const discussionOfChannel = ({ world }: Api, channelId: number): Discussion | undefined =>

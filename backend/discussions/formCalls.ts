@@ -10,7 +10,7 @@ import { toForm } from './toolAnswers.ts'
 import { createForm } from './tools.ts'
 
 /** Which fields a form has, and how long its name may be, is known only once its template is. */
-const anyContent = read.object({}).loose()
+const anyContent = read.object({}).catchall(read.text(1000))
 const anyName = read.words(200)
 
 function readContent(template: FormTemplate, given: object): FormContent {

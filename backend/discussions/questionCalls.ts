@@ -3,9 +3,9 @@ import { projectScoreTemplate, scoreItems, toSheetScores } from '@/api/scoreTabl
 import { findGroupMember } from '../chats/groups.ts'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
-import { read } from '../core/read.ts'
+import { read, readInput } from '../core/read.ts'
 import type { User } from '../users/records.ts'
-import { mustRun, mustTakePart, readPeople } from './discussions.ts'
+import { idsOf, mustRun, mustTakePart, readPeople } from './discussions.ts'
 import { toDiscussionScore, toDiscussionVote } from './toolAnswers.ts'
 import { giveScore, startDiscussionVote, startScore } from './tools.ts'
 
@@ -14,7 +14,7 @@ const voteStrategyId = read.oneOf([projectScoreTemplate.voteStrategyId])
 
 /** Only the items are read from a sheet: its sums are worked out here. */
 const itemReaders = Object.fromEntries(scoreItems.map(({ type, options }) => [type, read.oneOf(options.map(({ value }) => value))]))
-const scoreData = read.object(itemReaders).and(read.object({ evaluate: read.optional(read.text(500), '') }))
+const scoreData = read.object({ evaluate: read.optional(read.text(500), '') }).loose()
 
 /** Starting votes and scores, and the sheets of a score. Votes are cast through the shared vote service. */
 export function questionCalls(api: Api): void {
@@ -29,20 +29,20 @@ export function questionCalls(api: Api): void {
 
   api.answer(createDiscussionVote, { ...question, voteQuestion: read.words(30), voteUsers: readPeople }, (user, input) => {
     const { discussionId, voteQuestion, description, countdown, voteUsers } = input
-    const asked = { userId: user.id, userIds: voteUsers, question: voteQuestion, description, minutes: countdown }
-    return toDiscussionVote(api, startDiscussionVote(api, mustAsk(user, discussionId, voteUsers), asked).tool, user.id)
+    const asked = { userId: user.id, userIds: idsOf(voteUsers), question: voteQuestion, description, minutes: countdown }
+    return toDiscussionVote(api, startDiscussionVote(api, mustAsk(user, discussionId, asked.userIds), asked).tool, user.id)
   })
 
   api.answer(createDiscussionScore, { ...question, voteStrategyId, scoreQuestion: read.words(30), scoreUsers: readPeople }, (user, input) => {
     const { discussionId, scoreQuestion, description, countdown, scoreUsers } = input
-    const asked = { userId: user.id, userIds: scoreUsers, question: scoreQuestion, description, minutes: countdown }
-    return toDiscussionScore(api, startScore(api, mustAsk(user, discussionId, scoreUsers), asked), user.id)
+    const asked = { userId: user.id, userIds: idsOf(scoreUsers), question: scoreQuestion, description, minutes: countdown }
+    return toDiscussionScore(api, startScore(api, mustAsk(user, discussionId, asked.userIds), asked), user.id)
   })
 
-  api.answer(fileScoreSheet, { scoreId: read.id, voteStrategyId, scoreData }, (user, { scoreId, scoreData: { evaluate, ...items } }) => {
+  api.answer(fileScoreSheet, { scoreId: read.id, voteStrategyId, scoreData }, (user, { scoreId, scoreData: sheet }) => {
     const tool = scores.get(scoreId)
     mustTakePart(api, user.id, tool?.discussionId)
-    giveScore(api, tool!, user.id, { scores: items, evaluate })
+    giveScore(api, tool!, user.id, { scores: readInput(read.object(itemReaders), sheet), evaluate: sheet.evaluate })
   })
 
   api.answer(getScoreSheet, { scoreMemberId: read.id }, (user, { scoreMemberId }) => {

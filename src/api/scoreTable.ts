@@ -68,10 +68,11 @@ export const scoreItems = projectScoreTemplate.sections.flatMap(({ items }) => i
 export const sumScores = (scores: Scores, items: ScoreItem[] = scoreItems): number => items.reduce((sum, { type }) => sum + (scores[type] ?? 0), 0)
 export const countScored = (scores: Scores): number => scoreItems.filter(({ type }) => scores[type]).length
 
+export interface SheetScores { totalScore: number, itemsScore: number, [key: `cellScore_${string}`]: number }
+
 /** Writes out a sheet: the totals, and then each section's sum followed by its items. */
-export function toSheetScores(scores: Scores) {
+export function toSheetScores(scores: Scores): SheetScores {
   const cells = projectScoreTemplate.sections.flatMap(({ type, items }) =>
     [[type, sumScores(scores, items)], ...items.map(item => [item.type, scores[item.type]])])
-  return { totalScore: sumScores(scores), itemsScore: countScored(scores), ...Object.fromEntries(cells) as Record<`cellScore_${string}`, number> }
+  return { totalScore: sumScores(scores), itemsScore: countScored(scores), ...Object.fromEntries(cells) }
 }
-export type SheetScores = ReturnType<typeof toSheetScores>
