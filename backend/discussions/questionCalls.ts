@@ -1,3 +1,4 @@
+import type { z } from 'zod'
 import { countdownMinutes, createDiscussionScore, createDiscussionVote, fileScoreSheet, getScoreSheet } from '@/api/discussionTool'
 import { projectScoreTemplate, scoreItems, toSheetScores } from '@/api/scoreTable'
 import { findGroupMember } from '../chats/groups.ts'
@@ -12,9 +13,9 @@ import { giveScore, startDiscussionVote, startScore } from './tools.ts'
 const question = { discussionId: read.id, description: read.optional(read.text(500), ''), countdown: read.oneOf(countdownMinutes) }
 const voteStrategyId = read.oneOf([projectScoreTemplate.voteStrategyId])
 
-/** Only the items are read from a sheet: its sums are worked out here. */
+/** Only the items of a sheet are kept: its sums are worked out here. */
 const itemReaders = Object.fromEntries(scoreItems.map(({ type, options }) => [type, read.oneOf(options.map(({ value }) => value))]))
-const scoreData = read.object({ evaluate: read.optional(read.text(500), '') }).loose()
+const scoreData = read.object({ evaluate: read.optional(read.text(500), '') }).loose() as z.ZodType<{ evaluate: string }>
 
 /** Starting votes and scores, and the sheets of a score. Votes are cast through the shared vote service. */
 export function questionCalls(api: Api): void {

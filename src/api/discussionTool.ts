@@ -19,7 +19,7 @@ export type FormTemplate = typeof FormTemplate[keyof typeof FormTemplate]
 export const countdownMinutes = [5, 10, 15, 20, 30, 45, 60, 90, 120] as const
 
 /** Someone who is asked to take part. `isManager` marks who asks. */
-export interface Participant { userId: number, userName: string, userAvatar: string, isManager?: boolean }
+export interface Participant { userId: number, userName?: string, userAvatar?: string, isManager?: boolean }
 
 /** What the votes, scores and forms of a discussion have in common. */
 interface Tool { id: number, createTime: string }
@@ -93,12 +93,10 @@ export const createDiscussionScore = call.post<
   DiscussionScore
 >('/zanth-core-biz/discussion-score/create')
 
-type Sheet = SheetScores & { evaluate: string }
 /** Despite its name, `itemsUnScore` is the number of all items. */
-export const fileScoreSheet = call.post<{ scoreId: Id, voteStrategyId: number, scoreData: Sheet & { scoreQuestion: string, itemsUnScore: number } }>(
-  '/zanth-core-biz/discussion-score/execute',
-)
-export const getScoreSheet = call.post<{ type: 0, scoreMemberId: Id }, Sheet & { userName: string, userAvatar: string }>(
+interface ScoreData extends Partial<SheetScores> { evaluate: string, scoreQuestion?: string, itemsUnScore?: number }
+export const fileScoreSheet = call.post<{ scoreId: Id, voteStrategyId: number, scoreData: ScoreData }>('/zanth-core-biz/discussion-score/execute')
+export const getScoreSheet = call.post<{ type: 0, scoreMemberId: Id }, SheetScores & { evaluate: string, userName: string, userAvatar: string }>(
   '/zanth-core-biz/discussion-score/getUserScore',
 )
 

@@ -1,9 +1,10 @@
 /** The one table against which a discussion scores a project. The back end checks filed sheets against it too. */
 
 export interface ScoreOption { title: string, value: number }
+export type ScoreKey = `cellScore_${string}`
 /** `type` is the key of the score on a sheet. */
-export interface ScoreItem { type: string, title: string, criteria: string[], options: ScoreOption[] }
-export interface ScoreSection { type: string, sortNum: string, title: string, items: ScoreItem[] }
+export interface ScoreItem { type: ScoreKey, title: string, criteria: string[], options: ScoreOption[] }
+export interface ScoreSection { type: ScoreKey, sortNum: string, title: string, items: ScoreItem[] }
 
 /** Points by key: "cellScore_2_1" is the first item of the second section, "cellScore_2" that section's sum. */
 export type Scores = Record<string, number | undefined>
@@ -68,7 +69,7 @@ export const scoreItems = projectScoreTemplate.sections.flatMap(({ items }) => i
 export const sumScores = (scores: Scores, items: ScoreItem[] = scoreItems): number => items.reduce((sum, { type }) => sum + (scores[type] ?? 0), 0)
 export const countScored = (scores: Scores): number => scoreItems.filter(({ type }) => scores[type]).length
 
-export interface SheetScores { totalScore: number, itemsScore: number, [key: `cellScore_${string}`]: number }
+export interface SheetScores { totalScore: number, itemsScore: number, [key: ScoreKey]: number }
 
 /** Writes out a sheet: the totals, and then each section's sum followed by its items. */
 export function toSheetScores(scores: Scores): SheetScores {
