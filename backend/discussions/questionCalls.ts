@@ -15,7 +15,7 @@ const voteStrategyId = read.oneOf([projectScoreTemplate.voteStrategyId])
 
 /** Only the items of a sheet are kept: its sums are worked out here. */
 const itemReaders = Object.fromEntries(scoreItems.map(({ type, options }) => [type, read.oneOf(options.map(({ value }) => value))]))
-const scoreData = read.object({ evaluate: read.optional(read.text(500), '') }).loose() as z.ZodType<{ evaluate: string }>
+const scoreData: z.ZodType<{ evaluate: string }> = read.object({ evaluate: read.optional(read.text(500), '') }).loose()
 
 /** Starting votes and scores, and the sheets of a score. Votes are cast through the shared vote service. */
 export function questionCalls(api: Api): void {
