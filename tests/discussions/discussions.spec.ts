@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { playStandIn } from '../../backend/testing'
 import { expect, test } from '../world'
+import { openConsultingChat } from './steps'
 
 const tap = (phone: Page, name: string | RegExp) => phone.getByRole('button', { name, exact: true }).last().click()
 const shown = (phone: Page, text: string | RegExp) => phone.getByText(text).filter({ visible: true }).first()
@@ -59,6 +60,13 @@ test('a discussion is started, votes on a question and is ended', async ({ openA
 
   await tap(gu, '返回')
   await tap(gu, '成员')
+  await tap(gu, '添加成员')
+  await tap(gu, /林嘉树/)
+  await tap(gu, '确定')
+  await expect(gu.getByRole('button', { name: '删除' })).toHaveCount(2)
+  await tap(gu, '删除')
+  await tap(gu, '确定移除')
+  await expect(gu.getByRole('button', { name: '删除' })).toHaveCount(1)
   await tap(gu, '结束议事')
   await tap(gu, '确认结束')
   await tap(gu, '知道了')
@@ -144,4 +152,27 @@ test('a channel is made and filled, quit by a member, and dissolved', async ({ o
   await expect(gu).toHaveURL(/channel-manage/)
   await expect(shown(gu, '竣工资料归档')).toBeVisible()
   await expect(shown(gu, '设备到货')).toBeHidden()
+})
+
+test('a talk is dissolved three seconds after the tap, unless that is cancelled', async ({ openAs }) => {
+  const gu = await openAs('顾明远', 'pages/chat/chat')
+  let requests = 0
+  gu.on('request', (request) => { if (request.method() === 'DELETE') requests++ })
+  await gu.clock.install()
+  await openConsultingChat(gu)
+  await tap(gu, '成员')
+  await tap(gu, '解散频道')
+  await gu.clock.pauseAt(Date.now() + 60_000)
+  await tap(gu, '解散')
+  await gu.clock.runFor(2000)
+  await expect(shown(gu, '1秒')).toBeVisible()
+  await tap(gu, '取消')
+  await gu.clock.runFor(5000)
+  await gu.clock.resume()
+  expect(requests).toBe(0)
+
+  await tap(gu, '解散频道')
+  await tap(gu, '解散')
+  await expect(gu).not.toHaveURL(/zixun-members/)
+  expect(requests).toBe(1)
 })

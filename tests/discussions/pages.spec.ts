@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { ChannelSubType, ChannelType } from '../../src/api/channel'
 import type { Demo } from '../../backend/core/area'
 import { testPage, type FromAnotherPage } from '../samples'
+import { openConsultingChat } from './steps'
 
 const tap = (...names: (string | RegExp)[]) => async (phone: Page) => {
   for (const name of names) {
@@ -58,10 +59,12 @@ testPage('pages/group/channel-all-member', ({ demo: { channels: { safety } } }) 
   ({ query: { groupId: safety.groupId, channelID: safety.id, subType: ChannelSubType.CUSTOM }, shows: '林嘉树' }))
 testPage('pages/group/group-manager', ({ demo }) => ({ query: { id: demo.chats.weeklyMeeting.id }, shows: '群主' }))
 
-const fromTalk = (path: 'pages/chat/chat-box-biz' | 'pages/chat/chat-box-consulting'): FromAnotherPage =>
-  ({ from: { path, query: { chatIdx: 0, proInvateType: 1 } }, act: tap('成员') })
-testPage('pages/group/biz-circle-member', { ...fromTalk('pages/chat/chat-box-biz'), shows: '顾明远' })
-testPage('pages/group/zixun-members', { ...fromTalk('pages/chat/chat-box-consulting'), shows: '解散频道' })
+testPage('pages/group/biz-circle-member', { ...fromChat('冷链园区项目咨询-陈思雨', '成员'), shows: '发起人' })
+testPage('pages/group/zixun-members', {
+  from: { path: 'pages/chat/chat' },
+  act: phone => openConsultingChat(phone).then(() => tap('成员')(phone)),
+  shows: '解散频道',
+})
 
 const placeOf = ({ space, node }: Demo['spaces']['storage']) => ({ spaceId: space.id, spaceType: space.kind, opeId: node.id, rootOpeId: node.rootId })
 const channelsOf = (demo: Demo) => ({ ...placeOf(demo.spaces.storage), type: ChannelType.SPACE })
