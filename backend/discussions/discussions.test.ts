@@ -32,7 +32,8 @@ test('a discussion is started by a holder of the tool, for full members, and led
   await expect(start(users.zhao)).rejects.toThrow('正式成员')
 
   const { id, channelId, groupId } = (await start(users.zhou))!
-  expect(await zhou(getChannelMembers, { id: channelId })).toMatchObject([{ userId: users.gu.id, isManager: true }, { userId: users.zhou.id, isManager: false }])
+  const members = await zhou(getChannelMembers, { id: channelId })
+  expect(members).toMatchObject([{ userId: users.gu.id, isManager: true }, { userId: users.zhou.id, isManager: false }])
   await expect(lin(getChannelMembers, { id: channelId })).rejects.toThrow('不在')
   await expect(lin(getDiscussionFiles, { discussionId: id })).rejects.toThrow('不在')
   await expect(zhou(renameDiscussion, { id, discussionName: '改名' })).rejects.toThrow('发起人')
