@@ -59,14 +59,14 @@ export function voidApplications(api: Api, lead: Lead): void {
 
 /** The new space starts with what the lead told, and with its publisher as the contact. */
 function toProjectDetails(api: Api, lead: Lead): ProjectDetails {
-  const { projectName, cooperationNeedsType, cooperationNeeds, budgetType, budget, budgetMax } = lead
+  const { projectName, cooperationNeedsType, cooperationNeeds, budgetType, budget } = lead
   return {
     projectName,
     cooperationNeedsType,
     cooperationNeeds,
     budgetType,
     budget,
-    budgetMax,
+    budgetMax: lead.budgetMax || '',
     developmentStatus: lead.hamletBusinessDesc,
     villageAreaDescriptionAttachment: lead.hamletAreaFileUrls,
     developmentStatusAttachment: lead.hamletDevelopFileUrls,

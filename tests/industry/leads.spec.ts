@@ -1,5 +1,7 @@
 import { readFileSync } from 'node:fs'
 import type { Page } from '@playwright/test'
+import { reviewLead, submitLead } from '../../backend/industry/leads'
+import { toLeadContent, unpublishedSamples } from '../../backend/industry/seedLeads'
 import { chooseFiles, playOnDevPage, samplePicture, scanCode } from '../actions'
 import { expect, test } from '../world'
 
@@ -99,4 +101,24 @@ test('a saved poster scans, and the copied link leads to the same lead', async (
 
   await reader.goto(link)
   await expect(reader.getByRole('heading', { name: village.projectName })).toBeVisible()
+})
+
+test('the feed loads on at its end and offers the way back to its top', async ({ backend: { api, demo }, openAs }) => {
+  const draft = { ...toLeadContent(unpublishedSamples.offline), industryId: demo.platform.industries.manufacturing.id }
+  for (let i = 0; i < 20; i++) reviewLead(api, submitLead(api, demo.users.lin.id, draft))
+  const phone = await openAs('赵一航')
+  await enterIndustry(phone, '智能制造')
+  const olderLead = phone.getByText(demo.industry.warehouse.projectName)
+  await expect(shown(phone, '上拉加载')).toBeAttached()
+  await expect(olderLead).toHaveCount(0)
+
+  await shown(phone, '上拉加载').scrollIntoViewIfNeeded()
+  await expect(olderLead).toHaveCount(1)
+  await button(phone, '回到顶部').tap()
+  await expect(button(phone, '项目库')).toBeInViewport()
+  await button(phone, '项目库').tap()
+  await button(phone, '项目预算').tap()
+  await button(phone, '500万以上').tap()
+  await expect(phone.getByRole('article').filter({ hasText: demo.industry.warehouse.projectName })).toBeVisible()
+  await expect(phone.getByRole('article').filter({ hasText: draft.projectName })).toHaveCount(0)
 })

@@ -35,6 +35,16 @@ testPage('pages/leilan/pro-list/improve-pro-info-detail', 'poster', ({ demo }) =
   act: tap('分享', '生成图片'),
   shows: '分享海报',
 }))
+testPage('pages/leilan/economy/economyDetail', 'poster', ({ demo }) => ({
+  query: { id: demo.business.entities.storage.id, status: 1 },
+  act: tap('分享', '生成图片'),
+  shows: '分享海报',
+}))
+testPage('pages/leilan/trading-opportunities/opportunities-details', 'poster', ({ demo }) => ({
+  query: { id: demo.business.opportunities.cabinets.id },
+  act: tap('分享', '生成图片'),
+  shows: '分享海报',
+}))
 testPage('pages/leilan/pro-list/improve-pro-info-see', ({ demo }) => ({ query: { id: demo.industry.village.id }, shows: '溪畔村' }))
 testPage('pages/leilan/pro-list/videoList', { query: { url: '/h5/videos/partners.mp4' } })
 testPage('pages/leilan/no-content/no-content', ({ demo }) => ({
