@@ -37,7 +37,11 @@ testPage('pages/leilan/pro-list/improve-pro-info-detail', 'poster', ({ demo }) =
 }))
 testPage('pages/leilan/economy/economyDetail', 'poster', ({ demo }) => ({
   query: { id: demo.business.entities.storage.id, status: 1 },
-  act: tap('分享', '生成图片'),
+  act: async (phone) => {
+    await tap('更多')(phone)
+    await phone.getByText('分享', { exact: true }).tap()
+    await tap('生成图片')(phone)
+  },
   shows: '分享海报',
 }))
 testPage('pages/leilan/trading-opportunities/opportunities-details', 'poster', ({ demo }) => ({
