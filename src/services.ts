@@ -11,6 +11,7 @@ import { hasPermi } from '@/components/directives/hasPermi'
 import { showTopMessage } from '@/platform/permission'
 import { badge } from '@/store/badge'
 import { chatStore } from '@/store/chatStore'
+import { commentStore } from '@/store/commentStore'
 import { configStore } from '@/store/configStore'
 import { contractStore } from '@/store/contractStore'
 import { friendStore } from '@/store/friendStore'
@@ -37,7 +38,7 @@ const services = {
   $imUtils: imUtils,
 }
 
-const stores = { chatStore, configStore, contractStore, friendStore, groupStore, industryStore, inviteStore, spaceStore, userStore }
+const stores = { chatStore, commentStore, configStore, contractStore, friendStore, groupStore, industryStore, inviteStore, spaceStore, userStore }
 
 type Services = typeof services
 type Stores = typeof stores

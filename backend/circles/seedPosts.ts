@@ -27,7 +27,7 @@ export function seedPosts(api: Api, { gu, zhou, lin, wang }: Demo['users'], circ
   const write = (hoursAgo: number, circle: Circle, title: string, content: string, files?: Partial<Pick<Post, 'pictures' | 'documents'>>) =>
     happened(hoursAgo, () => publish(api, circle, { userId: circle.createBy, title, content, ...files }))
 
-  const welcome = write(24 * 60, builders, '入圈须知', '这里交流储能电站的施工与验收经验。完成培训可获得权证，凭权证可以洽谈产业里的交易机会。#庆祝;')
+  const welcome = write(24 * 60, builders, '入圈须知', '这里交流储能电站的施工与验收经验。完成培训可获得权证，凭权证可以洽谈产业里的交易机会。')
   welcome.isTop = true
   for (const [i, [title, content]] of notes.entries()) write(24 * (3 + 4 * i), builders, title, content)
 

@@ -10,6 +10,8 @@ export interface UploadLimits {
   formats?: string
   tooLargeText?: string
   wrongFormatText?: string
+  /** A further check of a chosen file. It answers why the file is refused, or nothing. */
+  refuse?: (file: File) => string | undefined
 }
 
 /** Sends one file: `(file, transfer) => upload('image', file, transfer)`, or `uploadTo` for another path. */
@@ -32,9 +34,10 @@ interface Options<Stored> {
   onFailed?: (file: File, reason: unknown) => void
 }
 
-function whyRefused(file: File, { maxSize = 10, formats, tooLargeText, wrongFormatText }: UploadLimits = {}): string | undefined {
+function whyRefused(file: File, { maxSize = 10, formats, tooLargeText, wrongFormatText, refuse }: UploadLimits = {}): string | undefined {
   if (formats && !listFormats(formats).includes(extensionOf(file.name))) return wrongFormatText ?? '文件格式不支持，请重新选择'
   if (file.size > maxSize * MEGABYTE) return tooLargeText ?? `文件大小不超过${maxSize}MB,请重新上传`
+  return refuse?.(file)
 }
 
 /** Files on their way to the back end. Each stays in `pending` until it is stored or removed; one that failed can be sent again. */

@@ -16,8 +16,8 @@ async function fetchFile(url: string): Promise<Blob> {
   }
 }
 
-/** Opens a stored file in the phone's own viewer. A browser saves it under `name`; without a name it shows the file in a new tab. */
-export async function openDocument(url: string, name?: string): Promise<void> {
+/** Opens a stored file in the phone's own viewer. A browser saves it under `name`; without a name it shows the file in a new tab. False if that failed. */
+export async function openDocument(url: string, name?: string): Promise<boolean> {
   try {
     if (isPhone) {
       const { viewAddress, viewFile } = await import('./viewer')
@@ -25,9 +25,11 @@ export async function openDocument(url: string, name?: string): Promise<void> {
     }
     else if (name) download(await fetchFile(url), name)
     else await openOutside(new URL(url, location.href).href)
+    return true
   }
   catch (reason) {
     console.error('at platform/document:', reason)
     showToast('文件下载失败')
+    return false
   }
 }

@@ -19,6 +19,8 @@ export interface OpenedPage {
   component: Component
   methods: Partial<PageMethods>
   isShown: boolean
+  /** Takes the place of going back when the system's back key is pressed. */
+  handleBackKey?: () => void
   hooks: Record<HookName, Set<() => void>>
 }
 
@@ -199,6 +201,10 @@ function closeCover(): boolean {
 export function handleBackKey(): boolean {
   if (closeCover()) return false
   const top = topPage()
+  if (top?.handleBackKey) {
+    top.handleBackKey()
+    return false
+  }
   if (!top || pageStack.length === 1 || 'quitOnBack' in pages[top.path]) return true
   goBack()
   return false
@@ -238,6 +244,9 @@ export function onShow(run: () => void): void {
   const page = usePage()
   useHook('show', run)
   onMounted(() => page.isShown && run())
+}
+export function onBackKey(handle: () => void): void {
+  usePage().handleBackKey = handle
 }
 export const onHide = (run: () => void): void => useHook('hide', run)
 export const onUnload = (run: () => void): void => useHook('unload', run)

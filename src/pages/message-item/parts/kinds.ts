@@ -1,11 +1,15 @@
+import { ReviewState } from '@/api/circleMember'
 import { BusinessStatus, NoticeStatus, type SystemMessageItem } from '@/api/notice'
 import { SpaceType } from '@/api/space'
 import { VoteChoice } from '@/api/vote'
+import type { ApplicationNotice } from '@/api/warrant'
 import { openPage } from '@/platform/navigation'
+import { openWarrantReview } from '@/utils/circles'
 import { openDiscussionTool, type ToolName } from '@/utils/discussionTools'
 import { answerApplication, answerRoleVote, openSettingsVote } from '@/utils/governance'
 import { enterContract } from '@/utils/signing'
 import * as business from './business'
+import { answerJoinRequest } from './circles'
 import { answerContract, enterJoinedSpace, joinSpace, refuseSpace } from './invitations'
 import type { Act, NoticeButton, NoticeKind } from './notice'
 import { enterPartySpace, openSigning } from './signing'
@@ -34,7 +38,22 @@ const task = offer(button('查看任务', business.viewTask))
 
 const leadAnswers = [refuse(business.refuseProjectLead), button('确认', business.confirmProjectLead)]
 
+const joinRequest: NoticeKind = {
+  buttons({ businessStatus, status }) {
+    if (businessStatus !== BusinessStatus.PENDING) return done('已处理')
+    return status === NoticeStatus.OPEN ? [refuse(answerJoinRequest(ReviewState.REJECTED)), button('同意', answerJoinRequest(ReviewState.APPROVED))] : []
+  },
+}
+const reviewWarrant = button('前往审核', ({ contentData }) => openWarrantReview(contentData as ApplicationNotice))
+const warrantApplication: NoticeKind = {
+  buttons({ status }) {
+    if (status === NoticeStatus.OPEN) return [reviewWarrant]
+    return status === NoticeStatus.VOID ? done('已处理') : []
+  },
+}
+
 const system: Kinds = {
+  WTAPR: warrantApplication,
   YCPRA: { buttons: ({ businessStatus }) => businessStatus ? done(answers[businessStatus]!) : leadAnswers },
   YCPRM: offer(button('立即进入项目空间，开始工作', business.enterSpace(SpaceType.PROJECT))),
   HTFKSQ: offer(payment),
@@ -119,7 +138,7 @@ const categories: Record<string, Kinds> = {
   DBQY: { QYSHXG: signing, HYDQR: signing, HYDSC: signing, '*': silent },
   DBPF: { '*': { ...offer(button('前往评分', openTool('score'))), subject: ['评分主题', 'scoreQuestion'], countdown: '评分倒计时' } },
   BDXZ: { '*': { ...offer(button('前往查看', openTool('form'))), subject: ['表单名称', 'fileName'] } },
-  QZSH: { '*': silent },
+  QZSH: { RQSHS: joinRequest, WTAPR: warrantApplication, '*': silent },
 }
 
 export const findKind = (pageCode: string, { templateType }: Pick<SystemMessageItem, 'templateType'>): NoticeKind | undefined =>
