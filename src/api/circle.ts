@@ -52,10 +52,12 @@ export const getOwnCircles = call.post<{ industryId?: Id, userId?: Id }, Circle[
 /** The circles that the user is not in. With `credentialIds`, all circles that grant one of these warrants. */
 export const getRecommendedCircles = call.post<{ industryId?: Id, credentialIds: Id[] }, Circle[] | null>('/zanth-core-biz/app/circle/recommendList')
 /** `isMeOperation` keeps only the circles that the user manages. */
-export const findCircles = call.post<{ industryId?: Id, search?: string, isMeOperation?: boolean }, Circle[] | null>('/zanth-core-biz/app/circle/selectList')
+export const findCircles = call.post<{ industryId?: Id | null, search?: string, isMeOperation?: boolean }, Circle[] | null>(
+  '/zanth-core-biz/app/circle/selectList',
+)
 
 export interface CircleForm extends Pick<Circle, 'circleName' | 'circleDesc' | 'circleAvatar' | 'memberLimit'> {
-  industryId?: Id
+  industryId?: Id | null
   industryText?: string
   orgId?: Id
   credentialList: (Pick<CircleWarrant, 'credentialDefinitionId'> & Partial<CircleWarrant>)[]

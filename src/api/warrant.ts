@@ -4,9 +4,9 @@ import type { CirclePerson, Decision, ReviewState } from './circleMember'
 
 /** A warrant that an industry defines. Circles grant it, and trading opportunities may require it. */
 export interface WarrantDefinition { id: number, credentialName: string, credentialDesc: string, industryId: number }
-export interface DefinitionForm { credentialName: string, credentialDesc: string, industryId?: Id }
+export interface DefinitionForm { credentialName: string, credentialDesc: string, industryId?: Id | null }
 
-type DefinitionQuery = Paging & { industryId?: Id }
+type DefinitionQuery = Paging & { industryId?: Id | null }
 export const findWarrantDefinitions = call.post<DefinitionQuery, Rows<WarrantDefinition>>('/zanth-core-biz/app/credential-definition/pageList')
 /** One page too, but without the total. */
 export const listWarrantDefinitions = call.post<DefinitionQuery, WarrantDefinition[] | null>('/zanth-core-biz/app/credential-definition/list')

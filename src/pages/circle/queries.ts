@@ -41,7 +41,7 @@ declare module '@/platform/pageQueries' {
 }
 
 declare module '@/platform/navigation' {
-  interface PageMethods { checkWarrant: (definition: WarrantDefinition) => void }
+  interface PageMethods { addCircleWarrant: (definition: WarrantDefinition) => void }
 }
 
 declare module '@/platform/storage' {
