@@ -4,9 +4,12 @@ import { applyJoinCircle, exitCircle, getCircleMember, getJoinRequests, removeCi
 import { createPost, deletePost, findPosts, getPost, PostType, setPostTop, updatePost } from '@/api/circlePost'
 import { commentOnPost, deleteComment, findUserComments, getPostComments, replyToComment, setLike } from '@/api/postComment'
 import { createBusinessTalk, TalkType } from '@/api/talk'
+import { ToolCode } from '@/api/tool'
 import { getCourses, recordTraining } from '@/api/training'
 import { ApplyStatus, checkReviewNotice, createWarrantDefinition, getMemberWarrant, getOwnWarrants, getWarrantProgress } from '@/api/warrant'
 import { reviewMaterials, submitMaterials, WarrantStatus } from '@/api/warrant'
+import { signContract } from '../contracts/signContract.ts'
+import { toGrants } from '../contracts/tools.ts'
 import { startServer, type Backend } from '../server.ts'
 import { callAs, type Caller } from '../testing.ts'
 import { membersOf } from './members.ts'
@@ -62,6 +65,18 @@ test('outsiders, members and managers are each held to their own rights', async 
     ['不存在', () => outsider(createBusinessTalk, { name: '私信', bizType: TalkType.CIRCLE, bizId: circleId, bizName: '', sendId: 0, recvId: users.lin.id })],
   ]
   for (const [refusal, attempt] of cases) await expect(attempt()).rejects.toThrow(refusal)
+})
+
+test('a signed position contract makes its holder a manager of the granted circle only', async () => {
+  const { api, demo: { contracts, circles: { investors, testers } } } = backend
+  const holder = await callAs(backend, '周雅宁')
+  const choice = { toolCode: ToolCode.CIRCLE_MANAGE, selectedFlag: 'Y', toolAuths: [{ authKey: String(investors.id), selectedFlag: 'Y' }] }
+  contracts.secretary.terms.tools = toGrants(api, contracts.secretary, [choice])
+  expect(roleIn(await holder(getCircle, { id: investors.id }))).toBeUndefined()
+
+  signContract(api, contracts.secretary)
+  expect(roleIn(await holder(getCircle, { id: investors.id }))).toBe('MANAGER')
+  await expect(holder(getOperatedCircle, { id: testers.id })).rejects.toThrow('圈主')
 })
 
 test('a join request waits once, needs room, and the first decision counts', async () => {

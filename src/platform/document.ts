@@ -24,7 +24,7 @@ export async function openDocument(url: string, name?: string): Promise<boolean>
       await (name ? viewFile(await fetchFile(url), name) : viewAddress(url))
     }
     else if (name) download(await fetchFile(url), name)
-    else await openOutside(new URL(url, location.href).href)
+    else if (!openOutside(new URL(url, location.href).href)) throw new Error('The address is no web address.')
     return true
   }
   catch (reason) {

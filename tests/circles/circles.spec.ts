@@ -120,6 +120,29 @@ test('an operator creates a circle with a warrant, sets its rule and adds a cour
   await expect(cardOf(phone, '巡检要点')).toContainText('MP4')
 })
 
+test('a member replies and writes to the manager, who then deletes the post', async ({ openAs, backend }) => {
+  const home = ['pages/circle/circle-home/index', { id: backend.demo.circles.builders.id }] as const
+  const member = await openAs('王启明', ...home)
+  await text(member, '并网验收复盘').click()
+  await button(member, '全部评论').click()
+  await member.getByRole('dialog').getByRole('article').filter({ hasText: '检查表很实用' }).getByRole('button', { name: '回复' }).click()
+  await member.getByRole('textbox', { name: '@周雅宁' }).fill('我们也在用')
+  await button(member, '发送').click()
+  await expect(cardOf(member, '我们也在用')).toHaveText([/王启明\s*周雅宁/, /王启明\s*周雅宁/])
+  await button(member, '关闭').click()
+  await button(member, '返回').click()
+  await button(member, '私信').click()
+  await expect(member).toHaveURL(/chat-box-biz/)
+
+  const manager = await openAs('顾明远', ...home)
+  await manager.getByRole('tab', { name: '精选' }).click()
+  await expect(manager.getByRole('article')).toHaveCount(1)
+  await button(manager, '帖子操作').click()
+  await manager.getByRole('menuitem', { name: '删除' }).click()
+  await button(manager, '确认').click()
+  await expect(text(manager, '居然还没有帖子')).toBeVisible()
+})
+
 test('a post with a thousand comments draws only the first screens of them', async ({ openAs, backend }) => {
   const { users, circles: { builders, posts } } = backend.demo
   for (let number = 1; number <= 1000; number++) addComment(backend.api, threadOf(posts.welcome), users.lin.id, `第${number}条`)

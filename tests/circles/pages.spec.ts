@@ -12,6 +12,7 @@ const ofBuilders = ({ circles }: Demo) => ({ circleId: circles.builders.id })
 const ofReview = (demo: Demo) => ({ ...ofBuilders(demo), postId: demo.circles.posts.review.id })
 
 testPage('pages/circle/work-circle/work-circle', ({ demo }) => ({ ...inIndustry(demo), as: '周雅宁', query: { from: 'leilanIndex' }, shows: '储能投资圈' }))
+testPage('pages/leilan/index', 'circles', ({ demo }) => ({ ...inIndustry(demo), act: tap(/^圈子$/), shows: '储能投资圈' }))
 testPage('pages/circle/work-circle/search-work-circle', ({ demo }) => ({
   ...inIndustry(demo),
   async act(phone) {
@@ -33,6 +34,7 @@ testPage('pages/circle/circle-home/detail', 'actions', ({ demo }) =>
 testPage('pages/circle/circle-publish/circle-publish', ({ demo }) => ({ query: { ...ofReview(demo), type: 'edit' }, shows: '并网验收检查表.pdf' }))
 testPage('pages/circle/circle-search/index', ({ demo }) => ({ query: { id: demo.circles.builders.id } }))
 testPage('pages/circle/circle-search/result', ({ demo }) => ({ query: { id: demo.circles.builders.id, keyword: '验收' }, shows: '并网验收复盘' }))
+testPage('pages/circle/circle-search/result', 'promotion', ({ demo }) => ({ query: { id: demo.circles.builders.id, keyword: '采购' }, shows: '岗位招聘' }))
 testPage('pages/circle/circle-share/circle-share', ({ demo }) =>
   ({ from: { path: 'pages/circle/circle-home/index', query: { id: demo.circles.builders.id } }, act: tap('分享'), shows: '邀请您加入新能源储能工程师圈' }))
 

@@ -5,6 +5,5 @@ declare module '@/platform/pageQueries' {
     'pages/leilan/trading-opportunities/trading-opportunities': { from?: 'leilanIndex' }
     /** From a link the back arrow leads home; from a chat no second talk is offered. */
     'pages/leilan/trading-opportunities/opportunities-details': { id: Id, isFrom?: 'h5' | 'chat' }
-    'pages/circle/work-circle/work-circle': { from?: 'leilanIndex', isForm?: 'trading-opportunities-details' }
   }
 }

@@ -1,11 +1,11 @@
 import { answerLeadApplication, LeadAnswer, type LeadApplication } from '@/api/lead'
 import { BusinessStatus, NoticeStatus, type SystemMessageItem } from '@/api/notice'
 import { SpaceType } from '@/api/space'
-import { checkReviewNotice, type ApplicationNotice } from '@/api/warrant'
-import { showToast } from '@/platform/feedback'
-import { openPage, relaunch, replacePage, whileHere } from '@/platform/navigation'
+import type { ApplicationNotice } from '@/api/warrant'
+import { relaunch, replacePage } from '@/platform/navigation'
 import { setStorage } from '@/platform/storage'
 import { setCurrentSpace } from '@/store/currentSpace'
+import { openWarrantReview } from '@/utils/circles'
 
 interface Host { reload: () => Promise<unknown>, confirmLead: (application: LeadApplication) => void }
 type Act = (contentData: SystemMessageItem['contentData'], host: Host) => unknown
@@ -19,11 +19,7 @@ const refuse: Act = async ({ id }, host) => {
 
 const agree: Act = (application, host) => host.confirmLead(application as LeadApplication)
 
-const reviewWarrant: Act = async (contentData) => {
-  const { pass, msg } = await whileHere(checkReviewNotice(contentData as ApplicationNotice))
-  if (pass !== 1) return showToast(msg)
-  await openPage('pages/circle/operations/personal', { id: contentData.circleMemberCredentialId, isCertifyPersonalCenter: 1, circleId: contentData.circleId })
-}
+const reviewWarrant: Act = contentData => openWarrantReview(contentData as ApplicationNotice)
 
 const enterProject: Act = ({ spaceId, opeId }) => {
   setCurrentSpace({ id: spaceId, opeId, spaceType: SpaceType.PROJECT })
