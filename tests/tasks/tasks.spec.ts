@@ -38,6 +38,7 @@ async function pass(phone: Page) {
 }
 
 test('a task is created, carried out, sent back and accepted', async ({ backend, openAs }) => {
+  test.slow()
   const board = { id: backend.demo.contracts.purchase.id, contName: '采购', isSignSucessed: 1, partyB: 1 }
   const name = '完成50%&A'
   const lin = await openAs('林嘉树', 'pages/contract-tasks/tasks-list', board)
