@@ -9,6 +9,7 @@ import { contracts } from './contracts/index.ts'
 import { credentials } from './credentials/index.ts'
 import { discussions } from './discussions/index.ts'
 import { equity } from './equity/index.ts'
+import { governance } from './governance/index.ts'
 import { industry } from './industry/index.ts'
 import { invitations } from './invitations/index.ts'
 import { merchants } from './merchants/index.ts'
@@ -45,6 +46,7 @@ export const areas: Area[] = [
   settings,
   votes,
   members,
+  governance,
   discussions,
   channels,
   circles,

@@ -1,3 +1,4 @@
+import { MotionKind, MotionStage, toMotionType } from '@/api/sharedGovernance'
 import { GovernanceModel, Role, SpaceType } from '@/api/space'
 import { RoleChangeType, VoteStatus } from '@/api/vote'
 import { Refusal } from '../core/answers.ts'
@@ -14,10 +15,13 @@ const { APPOINT, DISMISS, REMOVE } = RoleChangeType
 
 /** `parentMotionType` is the change's kind in a project's timeline of motions. */
 const kinds = {
-  [APPOINT]: { code: 'TPZLR', title: '任命治理人投票', parentMotionType: 3, describe: (name: string) => `任命${name}为治理人` },
-  [DISMISS]: { code: 'YCTPZLR', title: '免除治理人投票', parentMotionType: 4, describe: (name: string) => `免除${name}的治理人身份` },
-  [REMOVE]: { code: 'TPAYCKJ', title: '移出空间投票', parentMotionType: 2, describe: (name: string) => `将${name}移出空间` },
+  [APPOINT]: { code: 'TPZLR', title: '任命治理人投票', parentMotionType: MotionKind.APPOINT, describe: (name: string) => `任命${name}为治理人` },
+  [DISMISS]: { code: 'YCTPZLR', title: '免除治理人投票', parentMotionType: MotionKind.DISMISS, describe: (name: string) => `免除${name}的治理人身份` },
+  [REMOVE]: { code: 'TPAYCKJ', title: '移出空间投票', parentMotionType: MotionKind.REMOVE, describe: (name: string) => `将${name}移出空间` },
 } as const
+
+export const motionKindOf = (type: RoleChangeType): MotionKind => kinds[type].parentMotionType
+export const describeRoleChange = (type: RoleChangeType, name: string): string => kinds[type].describe(name)
 
 /** What the member is told when the change is in force. */
 const outcomes = {
@@ -56,8 +60,8 @@ function putToVote(api: Api, { userId, nodeId, spaceId }: Membership, type: Role
   const vote = startVote(api, { kind: 'role', matterId, title: `「${name}」${describe(nickName)}`, spaceId, starterId: byId, voterIds: votersOf(api, nodeId) })
 
   const matter = { spaceId, businessGroup: matterId, title, expTime: vote.expireTime }
-  // A running vote is the motion 21, 31 or 41 of its kind.
-  const motion = spaces.getSpace(spaceId).kind === SpaceType.PROJECT ? { parentMotionType, motionType: parentMotionType * 10 + 1 } : {}
+  const motionType = toMotionType(parentMotionType, MotionStage.VOTING)
+  const motion = spaces.getSpace(spaceId).kind === SpaceType.PROJECT ? { parentMotionType, motionType } : {}
   const contentData = { nickName, headImageUrl, voteId: vote.id, ...motion }
   raiseTodo(api, { ...matter, code, userIds: waitingVoters(vote), content: `「${name}」发起投票：${describe(nickName)}`, contentData })
   if (type === REMOVE && isRunning(vote) && !ballotOf(vote, userId)) {
