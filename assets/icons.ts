@@ -54,6 +54,10 @@ export const icons: Record<string, string> = {
   'basic/update-app-icon': badge('arrow-circle-up', 'brand'),
   'basic/unhappy-icon': badge('smiley-sad', 'warning'),
 
+  'ecological-invitation/htndz': icon('pencil-circle-fill', 'brand'),
+  'ecological-invitation/qywc': icon('seal-check-fill', 'success'),
+  'ecological-invitation/qyyqx': icon('x-circle-fill', 'hint'),
+
   'chat/error': badge('warning-circle', 'warning'),
   'chat/group-del@2x': badge('trash', 'danger'),
   'chat/group-zhuan@2x': badge('arrows-left-right', 'brand'),

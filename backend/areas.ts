@@ -18,6 +18,7 @@ import { notices } from './notices/index.ts'
 import { payments } from './payments/index.ts'
 import { platform } from './platform/index.ts'
 import { positions } from './positions/index.ts'
+import { recruiting } from './recruiting/index.ts'
 import { settings } from './settings/index.ts'
 import { spaceInfo } from './spaceInfo/index.ts'
 import { spaces } from './spaces/index.ts'
@@ -52,6 +53,7 @@ export const areas: Area[] = [
   circles,
   business,
   industry,
+  recruiting,
   credentials,
   notices,
 ]

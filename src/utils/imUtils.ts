@@ -92,7 +92,11 @@ const obstacles = {
 } as const
 
 export async function enterChannel(contractId: Id): Promise<void> {
-  const contract = await whileHere(getContractBaseInfo({ id: contractId }))
+  const contract = await whileHere(getContractBaseInfo({ id: contractId })).catch((error) => {
+    // Left behind, the mark would switch the current space when any other contract is opened next.
+    removeStorage('goContractState')
+    throw error
+  })
   const obstacle = (Object.keys(obstacles) as (keyof typeof obstacles)[]).find(flag => contract[flag] === 'N')
   if (obstacle) {
     removeStorage('goContractState')
