@@ -32,7 +32,7 @@ test('only holders of the tool publish and manage, and only in their own kind of
     () => lin(createInvitation, draft),
     () => lin(updateInvitation, draft),
     () => lin(setInviteStatus, { id, inviteStatus: InviteStatus.DELISTED }),
-    () => lin(findSpaceInvitations, { inviteType: InviteType.PARTNER, spaceId, current: 1 }),
+    () => outsider(findSpaceInvitations, { inviteType: InviteType.PARTNER, spaceId, current: 1 }),
     () => lin(findCommunicationRecords, { inviteId: id, current: 1 }),
     () => gu(createInvitation, { ...draft, inviteType: '0' }),
   ]) await expect(attempt()).rejects.toThrow('工具使用权限')

@@ -25,7 +25,7 @@ export function seedRecruiting(api: Api, { users: { gu, lin, wang }, spaces: { a
   const entId = hengyue.node.id
   const signed = happened(24 * 28, () => addReply(api, invitations.standards, wang, entId))
   happened(24 * 26, () => signContract(api, signed))
-  happened(24 * 20, () => dissolveContract(api, addReply(api, invitations.upkeep, lin, entId)))
-  happened(24 * 12, () => addReply(api, invitations.upkeep, wang, entId))
+  happened(24 * 20, () => dissolveContract(api, addReply(api, invitations.upkeep, wang, entId)))
+  happened(24 * 12, () => addReply(api, invitations.upkeep, lin, entId))
   return invitations
 }

@@ -20,7 +20,7 @@ test('a partner invitation is published, answered for an enterprise, followed up
 
   const lin = await openAs('林嘉树', 'pages/leilan/pro-list/pro-details', { spaceId: space.id, opeId: node.id })
   await shown(lin, '站区绿化养护').tap()
-  await expect(shown(lin, '每月修剪一次')).toBeVisible()
+  await expect(lin.getByRole('dialog')).toContainText('每月修剪一次')
   await button(lin, '立即沟通').tap()
   await lin.getByRole('radio', { name: '林嘉树' }).tap()
   const consent = button(lin, '同意协议')

@@ -20,10 +20,10 @@ testPage('pages/ecological-invitation/communication-records', 'opportunity', ({ 
   ({ query: { id: demo.business.opportunities.cabinets.id }, shows: '工商业储能柜年度采购' }))
 
 testPage('pages/leilan/ecological-invitation-list/ecological-invitation-list', ({ demo }) =>
-  ({ stored: { 'current-industry-data': { id: demo.platform.industries.energy.id } }, shows: '园区推广专员' }))
+  ({ stored: { 'current-industry-data': { id: demo.platform.industries.energy.id } }, shows: '走访长三角' }))
 testPage('pages/leilan/ecological-invitation-list/ecological-invitation-detail', ({ demo }) =>
   ({ query: toCard(demo.recruiting.outreach), shows: '园区推广专员' }))
 testPage('pages/leilan/pro-list/pro-details', ({ demo: { recruiting: { upkeep } } }) =>
-  ({ query: { ...toCard(upkeep), inviteId: upkeep.id }, shows: '两小时内到场' }))
+  ({ query: { ...toCard(upkeep), inviteId: upkeep.id }, shows: '经营业态：电站运维' }))
 testPage('pages/leilan/pro-list/pro-details', 'unfolded', ({ demo }) =>
   ({ query: toCard(demo.recruiting.upkeep), act: tap('展开项目空间信息', '数据可信保障'), shows: '空间数据可信保障' }))
