@@ -10,7 +10,8 @@ export function contractChannels(api: Api): void {
   const findByGroup = (groupId: number) => world.table('contracts').find(contract => contract.groupId === groupId)
 
   ownGroups(api, (groupId) => {
-    const contract = findByGroup(groupId)
+    // A phone that was offline at a dissolution learns from the channel that the chat was a contract's.
+    const contract = findByGroup(groupId) ?? world.table('dissolvedContracts').find(dissolved => dissolved.groupId === groupId)
     return contract && { id: contract.channelId, conId: contract.id, contractType: contract.type }
   })
 

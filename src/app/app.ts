@@ -21,7 +21,7 @@ import { groupStore } from '@/store/groupStore'
 import { reportReading } from '@/store/reading'
 import { forgetMerchants } from '@/store/merchantKeys'
 import { ACCOUNT_CLOSED, userStore } from '@/store/userStore'
-import { handleFrame } from './frames'
+import { handleFrame, removeDeadChats } from './frames'
 import { followLaunchArgument } from './launchLinks'
 import { openNotification } from './notifications'
 
@@ -117,6 +117,7 @@ export const app = {
   async loadStore(): Promise<void> {
     await userStore.loadUser()
     await Promise.all([friendStore.loadFriend(), groupStore.loadGroup(), chatStore.loadChat(), configStore.loadConfig()])
+    removeDeadChats()
   },
 
   unloadStore(): void {
@@ -189,7 +190,9 @@ export const app = {
       if (!app.reconnecting) retryTimer = window.setTimeout(app.onReconnectWs, retryDelay)
       return
     }
-    if (login === loginNumber) await app.pullMissedMessages()
+    if (login !== loginNumber) return
+    removeDeadChats()
+    await app.pullMissedMessages()
   },
 
   /** Closes the socket for the rest of this login. */

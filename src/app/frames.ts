@@ -34,6 +34,13 @@ function fileInto(chat: ChatInfo, message: ChatMessage) {
   chatStore.insertMessage(message, chat)
 }
 
+/** A contract's channel can't be opened by someone who is out of it, so its chat goes from the list. Other groups stay readable. */
+export function removeDeadChats(): void {
+  for (const { id, quit, channel } of groupStore.groups) {
+    if (quit && channel?.conId) chatStore.removeGroupChat(id)
+  }
+}
+
 type Action = (message: MessageFrame, chat: ChatKey) => void
 
 /** The record that a control message carries as its content. */
@@ -74,9 +81,8 @@ const groupActions: Record<number, Action> = {
   // `handleFrame` has raised the dot for it, and the chat shows nothing of it.
   [TODO_SIGNAL]: () => {},
   [MESSAGE_TYPE.GROUP_DEL]: ({ groupId }) => {
-    // A contract's channel can't be opened by someone who is out of it, so its chat goes from the list.
-    if (groupStore.findGroup(groupId!)?.channel?.conId) chatStore.removeGroupChat(groupId!)
     groupStore.removeGroup(groupId!)
+    removeDeadChats()
   },
   [MESSAGE_TYPE.GROUP_TOP_MESSAGE]: message => groupStore.updateTopMessage(message.groupId!, message.content ? read(message) : null),
 }

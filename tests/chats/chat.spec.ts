@@ -1,5 +1,7 @@
 import type { Page } from '@playwright/test'
 import { postMessage } from '../../backend/chats/groups'
+import { findContractMember } from '../../backend/contracts/contracts'
+import { dissolveContract, removeMember } from '../../backend/contracts/members'
 import { callAs } from '../../backend/testing'
 import { readPrivateMessages } from '../../src/api/im'
 import { addressOf, expect, test } from '../world'
@@ -180,4 +182,23 @@ test('who missed much starts where they left off, and what comes meanwhile moves
     await gu.waitForTimeout(100)
     expect(Math.abs((await row.boundingBox())!.y - (y - scrolled))).toBeLessThan(2)
   }
+})
+
+test('the chats of contracts that someone lost while he was offline are gone when he is back', async ({ openAs, backend: { api, demo } }) => {
+  const { testing, testingGroup } = demo.contracts
+  const say = (groupId: number) => postMessage(api, { groupId, sendId: demo.users.gu.id, content: '请看最新一稿' })
+  const lost = [testing, testingGroup]
+  for (const { groupId } of lost) say(groupId)
+  const wang = await openAs('王启明', 'pages/chat/chat')
+  for (const { name } of lost) await expect(wang.getByRole('heading', { name })).toBeVisible()
+
+  const address = wang.url()
+  await wang.goto('about:blank')
+  say(testing.groupId)
+  removeMember(api, testing, findContractMember(api, testing.id, demo.users.wang.id)!)
+  dissolveContract(api, testingGroup)
+  postMessage(api, { groupId: demo.chats.weeklyMeeting.id, sendId: demo.users.gu.id, content: '周会改期' })
+  await wang.goto(address)
+  await expect(wang.getByText('周会改期')).toBeVisible()
+  for (const { name } of lost) await expect(wang.getByRole('heading', { name })).toHaveCount(0)
 })
