@@ -1,12 +1,40 @@
 import type { Page } from '@playwright/test'
 import type { Backend } from '../../backend/server'
+import type { PagePath } from '../../src/pages'
 import { testPage, type FromAnotherPage } from '../samples'
+import { addressOf, expect } from '../world'
 
-/** A chat's place in the list is known only to the phone, so chats are opened by a tap on their row. */
-const fromList = (name: string): FromAnotherPage => ({
+/** The list draws further rows only as it is scrolled. */
+async function tapChat(phone: Page, text: string) {
+  const row = phone.locator('article', { has: phone.getByText(text) }).first()
+  await expect(async () => {
+    if (!await row.count()) await phone.locator('article').last().scrollIntoViewIfNeeded()
+    expect(await row.count()).toBe(1)
+  }).toPass()
+  await row.tap()
+  await phone.waitForURL(/chatIdx=/)
+}
+
+/** A chat's place in the list is known only to the phone, so chats are opened by a tap on their row, and their pages by the buttons after it. */
+const fromList = (text: string, ...buttons: string[]): FromAnotherPage => ({
   from: { path: 'pages/chat/chat' },
-  act: phone => phone.getByText(name).first().tap(),
+  async act(phone) {
+    await tapChat(phone, text)
+    for (const name of buttons) await phone.getByRole('button', { name, exact: true }).tap()
+  },
 })
+
+/** Opens a page to which no tap leads, with the place of a chat that was opened from the list. */
+const byAddress = (path: PagePath, text: string): FromAnotherPage => ({
+  from: { path: 'pages/chat/chat' },
+  async act(phone) {
+    await tapChat(phone, text)
+    await phone.goto(addressOf(path, { chatIdx: phone.url().match(/chatIdx=(\d+)/)![1] }))
+  },
+})
+
+const privateMessage = '尾款比例建议调到 10%'
+const talkMessage = '可以，先发一份 215 kWh 液冷柜的参数表过来。'
 const weeklyMeeting = ({ demo }: Backend) => ({ query: { id: demo.chats.weeklyMeeting.id } })
 
 testPage('pages/chat/chat', { shows: '储能项目周会' })
@@ -31,12 +59,12 @@ testPage('pages/chat/chat-pro-consulting')
 testPage('pages/chat/chat-box', { ...fromList('储能项目周会'), shows: '好的，我准备检测报告。' })
 testPage('pages/chat/chat-box', 'discussion', fromList('并网验收方案议事'))
 testPage('pages/chat/chat-box', 'contract', fromList('储能电池采购合同'))
-testPage('pages/chat/chat-private', { query: { chatIdx: 0 } })
-testPage('pages/chat/chat-box-biz', { query: { chatIdx: 0 } })
-testPage('pages/chat/chat-box-consulting', { query: { chatIdx: 0 } })
-testPage('pages/chat/chat-history', { query: { chatIdx: 0 } })
-testPage('pages/chat/chat-history-file', { query: { chatIdx: 0 } })
-testPage('pages/chat/chat-history-image', { query: { chatIdx: 0 } })
+testPage('pages/chat/chat-private', { ...byAddress('pages/chat/chat-private', privateMessage), shows: privateMessage })
+testPage('pages/chat/chat-box-biz', { ...fromList(talkMessage), shows: talkMessage })
+testPage('pages/chat/chat-box-consulting', { ...byAddress('pages/chat/chat-box-consulting', talkMessage), shows: talkMessage })
+testPage('pages/chat/chat-history', { ...fromList('储能项目周会', '更多', '查找聊天记录'), shows: '好的，我准备检测报告。' })
+testPage('pages/chat/chat-history-file', { ...fromList('储能项目周会', '更多', '查找聊天记录', '文件'), shows: '还没有文件' })
+testPage('pages/chat/chat-history-image', fromList('储能项目周会', '更多', '查找聊天记录', '图片'))
 testPage('pages/chat/chat-system')
 testPage('pages/chat/chat-system-content', { query: { order: 1 } })
 testPage('pages/group/group', { shows: '储能项目周会' })
