@@ -34,7 +34,7 @@ test('only holders of the tool publish and manage, and only in their own kind of
     () => lin(setInviteStatus, { id, inviteStatus: InviteStatus.DELISTED }),
     () => outsider(findSpaceInvitations, { inviteType: InviteType.PARTNER, spaceId, current: 1 }),
     () => lin(findCommunicationRecords, { inviteId: id, current: 1 }),
-    () => gu(createInvitation, { ...draft, inviteType: '0' }),
+    () => gu(createInvitation, { ...draft, inviteType: '0', opeType: 0 }),
   ]) await expect(attempt()).rejects.toThrow('工具使用权限')
   await expect(gu(createInvitation, { ...draft, business: '' })).rejects.toThrow('请填写经营业态')
 

@@ -29,7 +29,7 @@ export function recruitmentCalls(api: Api): void {
   const spaces = new Spaces(api)
   const listed = (type: InviteType) => recruitmentsWhere(api, row => row.type === type && row.status === InviteStatus.LISTED)
 
-  api.answer(createInvitation, { inviteType, opeId: read.id, ...readTexts }, (user, { inviteType: type, opeId, ...texts }) => {
+  api.answer(createInvitation, { opeType: inviteType, opeId: read.id, ...readTexts }, (user, { opeType: type, opeId, ...texts }) => {
     mustHold(api, user, opeId, toolCodes[type])
     const { isSigned, isTaskGroup } = spaces.getNode(opeId)
     if (!isSigned || isTaskGroup) throw new Refusal('完成签约后才可发布邀请')

@@ -19,7 +19,7 @@ export function newDraft(type: InviteType): InvitationDraft {
     spaceId: space.id ?? '',
     spaceName: space.spaceName,
     opeId: (isPartner ? getRecord('current-pro-unit').id : space.opeId) ?? '',
-    signUserId: getUserId(),
+    signUserId: getUserId() ?? '',
     signUserName: realName,
     signUserHeaderImg: headImageUrl,
     ...isPartner && { business: '', spaceImg: '' },
