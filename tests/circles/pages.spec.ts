@@ -12,7 +12,7 @@ const ofBuilders = ({ circles }: Demo) => ({ circleId: circles.builders.id })
 const ofReview = (demo: Demo) => ({ ...ofBuilders(demo), postId: demo.circles.posts.review.id })
 
 testPage('pages/circle/work-circle/work-circle', ({ demo }) => ({ ...inIndustry(demo), as: '周雅宁', query: { from: 'leilanIndex' }, shows: '储能投资圈' }))
-testPage('pages/leilan/index', 'circles', ({ demo }) => ({ ...inIndustry(demo), act: tap(/^圈子$/), shows: '储能投资圈' }))
+testPage('pages/leilan/index', 'circles', ({ demo }) => ({ ...inIndustry(demo), act: tap('知道了', /^圈子$/), shows: '储能投资圈' }))
 testPage('pages/circle/work-circle/search-work-circle', ({ demo }) => ({
   ...inIndustry(demo),
   async act(phone) {
