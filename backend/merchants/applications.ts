@@ -1,4 +1,4 @@
-import { AuditStatus, SignatoryType, type MerchantOrderResult, type Signatory } from '@/api/merchant'
+import { AuditStatus, type MerchantOrderResult, type Signatory } from '@/api/merchant'
 import {
   demandOf,
   detailNames,
@@ -14,7 +14,7 @@ import type { Api } from '../core/api.ts'
 import { openLargePayment } from './businesses.ts'
 import { authenticationOf, findSubmitted, tellManagers } from './merchants.ts'
 import type { MerchantChange, MerchantRow } from './records.ts'
-import { endReview, maskName, maskPhone, startReview } from './review.ts'
+import { endReview, maskName, maskPhone, startReview, whyNotLegalPerson } from './review.ts'
 
 export type Filing = Pick<MerchantRow, 'entId' | 'industryId' | 'details'>
 type Turndown = Extract<MerchantOrderResult, { success: false }>
@@ -43,12 +43,12 @@ function checkDetails(api: Api, { entId, details }: Filing): Turndown | undefine
   if (licenceNo !== details.licenseCode) return { success: false, errorMsg: '统一社会信用代码与平台认证信息不一致' }
 }
 
-function checkSignatory({ legalName, legalCertNo }: MerchantDetails, signatory?: Signatory): Turndown | undefined {
+function checkSignatory(details: MerchantDetails, signatory?: Signatory): Turndown | undefined {
   if (!signatory) throw new Refusal('请填写签约人信息')
   const fault = findSignatoryFault(signatory)
   if (fault) throw new Refusal(fault)
-  const isLegalPerson = signatory.name === legalName && signatory.certNo === legalCertNo
-  if (signatory.type === SignatoryType.LEGAL && !isLegalPerson) return { success: false, errorMsg: '签约人与法定代表人/经营者信息不一致' }
+  const errorMsg = whyNotLegalPerson(details, signatory)
+  if (errorMsg) return { success: false, errorMsg }
 }
 
 /** Submits a new application, a draft, or an application that was turned down. One that the provider knows already has to be signed. */

@@ -1,8 +1,9 @@
 import { AuditStatus, isTurnedDown, type Signatory } from '@/api/merchant'
-import { PayType, type PayMethod } from '@/api/merchantBusiness'
+import { PayType, type BusinessDetails, type PayMethod } from '@/api/merchantBusiness'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
-import { findSubmitted, tellManagers } from './merchants.ts'
+import type { User } from '../users/records.ts'
+import { findSubmitted, getOwnMerchant, tellManagers } from './merchants.ts'
 import type { Business, MerchantRow } from './records.ts'
 import { endReview, startReview } from './review.ts'
 
@@ -16,6 +17,12 @@ export const businessKinds: Record<PayType, { name: string, templateType: string
 
 export const findBusiness = ({ world }: Api, merchant: MerchantRow, payType: PayType): Business | undefined =>
   world.table('businesses').find(business => business.merchantId === merchant.id && business.payType === payType)
+
+export function getOwnBusiness(api: Api, user: User, id: number): { business: Business, merchant: MerchantRow } {
+  const business = api.world.table('businesses').get(id)
+  if (!business) throw new Refusal('业务不存在')
+  return { business, merchant: getOwnMerchant(api, user, business.merchantId) }
+}
 
 /** The ways in which an enterprise can be paid in an industry. None until it has an open merchant there. */
 export function payMethodsOf(api: Api, entId: number, industryId: number): PayMethod[] {
@@ -33,11 +40,12 @@ export function openLargePayment({ world }: Api, merchant: MerchantRow): void {
 }
 
 /** A business that was turned down is applied for again under the same id. */
-export function applyForBusiness(api: Api, merchant: MerchantRow, payType: PayType, signatory: Signatory): Business {
+export function applyForBusiness(api: Api, merchant: MerchantRow, payType: PayType, signatory: Signatory, details?: BusinessDetails): Business {
   if (merchant.auditStatus !== AuditStatus.PASSED) throw new Refusal('商户尚未开通')
   const former = findBusiness(api, merchant, payType)
   if (former && !isTurnedDown(former.auditStatus)) throw new Refusal('该业务已申请，请勿重复提交')
   const business = former ?? api.world.table('businesses').add({ merchantId: merchant.id, payType, isVerified: false })
+  business.details = details
   startReview(api, business, signatory)
   return business
 }

@@ -6,7 +6,7 @@ import type { StandInButton, StandInItem } from '../core/standIns.ts'
 import { decideApplication, decideChange } from './applications.ts'
 import { businessKinds, decideBusiness } from './businesses.ts'
 import { industryNameOf } from './merchants.ts'
-import type { MerchantRow, Reviewed } from './records.ts'
+import type { Business, MerchantRow, Reviewed } from './records.ts'
 import { maskCertNo, maskPhone, sign } from './review.ts'
 
 export const PROVIDER = '收款商户服务商'
@@ -15,8 +15,18 @@ interface Matter {
   row: Reviewed
   title: string
   /** What the reviewer looks at. */
-  details?: MerchantDetails
+  papers: Pick<StandInItem, 'lines' | 'pictures'>
   decide: (status: AuditStatus, reason?: string) => void
+}
+
+const papersOfMerchant = (details: MerchantDetails) => ({
+  lines: [`${details.regName} ${details.licenseCode}`, `法定代表人 ${details.legalName} ${maskCertNo(details.legalCertNo)}`],
+  pictures: Object.entries(details).filter(([name]) => name.endsWith('Pic')).map(([, url]) => String(url)),
+})
+
+function papersOfBusiness({ details: { onlinePayInfo, wxPayInfo, aliPayInfo } = {} }: Business) {
+  const lines = [onlinePayInfo?.merBusName, onlinePayInfo?.onlineBusiName, wxPayInfo?.shortName, wxPayInfo?.mccName, aliPayInfo?.shortName]
+  return { lines: lines.filter((line): line is string => !!line), pictures: onlinePayInfo?.mccfile.map(({ filePath }) => filePath!) }
 }
 
 function findMatters(api: Api): Matter[] {
@@ -27,18 +37,19 @@ function findMatters(api: Api): Matter[] {
     ...merchants.filter(isWaiting).map((row): Matter => ({
       row,
       title: titleOf(row, '商户开通'),
-      details: row.details,
+      papers: papersOfMerchant(row.details),
       decide: (status, reason) => decideApplication(api, row, status, reason),
     })),
     ...api.world.table('merchantChanges').filter(isWaiting).map((row): Matter => ({
       row,
       title: titleOf(merchants.get(row.merchantId)!, '信息修改'),
-      details: row.details,
+      papers: papersOfMerchant(row.details),
       decide: (status, reason) => decideChange(api, row, status, reason),
     })),
     ...api.world.table('businesses').filter(isWaiting).map((row): Matter => ({
       row,
       title: titleOf(merchants.get(row.merchantId)!, `${businessKinds[row.payType].name}业务`),
+      papers: papersOfBusiness(row),
       decide: (status, reason) => decideBusiness(api, row, status, reason),
     })),
   ]
@@ -56,7 +67,7 @@ function toSigningItem(api: Api, { row, title, decide }: Matter): StandInItem {
   }
 }
 
-function toReviewItem({ row, title, details, decide }: Matter): StandInItem {
+function toReviewItem({ row, title, papers, decide }: Matter): StandInItem {
   const turnDown = (label: string, status: AuditStatus, value: string): StandInButton => ({
     label,
     fields: { reason: { label: `${label}原因`, value } },
@@ -68,8 +79,7 @@ function toReviewItem({ row, title, details, decide }: Matter): StandInItem {
   return {
     id: row.id,
     title,
-    lines: details && [`${details.regName} ${details.licenseCode}`, `法定代表人 ${details.legalName} ${maskCertNo(details.legalCertNo)}`],
-    pictures: details && Object.entries(details).filter(([name]) => name.endsWith('Pic')).map(([, url]) => String(url)),
+    ...papers,
     buttons: [
       { label: '通过', press: () => decide(AuditStatus.PASSED) },
       turnDown('驳回', AuditStatus.REJECTED, '资料不清晰，请重新上传'),

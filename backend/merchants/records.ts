@@ -1,6 +1,6 @@
 import type { HelpArticle, HelpCategory } from '@/api/help'
 import type { AuditStatus, Signatory } from '@/api/merchant'
-import type { PayType } from '@/api/merchantBusiness'
+import type { BusinessDetails, PayType } from '@/api/merchantBusiness'
 import type { BlockNumber, MerchantDetails } from '@/api/merchantRules'
 import type { Row } from '../core/world.ts'
 
@@ -34,6 +34,7 @@ export interface MerchantChange extends Reviewed { merchantId: number, details: 
 export interface Business extends Reviewed {
   merchantId: number
   payType: PayType
+  details?: BusinessDetails
   /** WeChat and Alipay check the merchant's identity themselves, after the provider has passed the business. */
   isVerified: boolean
 }

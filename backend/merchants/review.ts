@@ -1,9 +1,15 @@
-import { AuditStatus, type MaskedSignatory, type Signatory } from '@/api/merchant'
+import { AuditStatus, SignatoryType, type MaskedSignatory, type Signatory } from '@/api/merchant'
+import type { MerchantDetails } from '@/api/merchantRules'
 import { mask } from '@/common/mask'
 import type { Api } from '../core/api.ts'
 import type { Reviewed } from './records.ts'
 
 const signingTime = 7 * 24 * 3600_000
+
+/** Whoever signs as the legal person must be the one whom the merchant's details name. */
+export function whyNotLegalPerson({ legalName, legalCertNo }: MerchantDetails, { type, name, certNo }: Signatory): string | undefined {
+  if (type === SignatoryType.LEGAL && (name !== legalName || certNo !== legalCertNo)) return '签约人与法定代表人/经营者信息不一致'
+}
 
 /** Hands a matter to the provider, who first sends the signatory an SMS if there is one. */
 export function startReview({ deadlines }: Api, matter: Reviewed, signatory?: Signatory): void {

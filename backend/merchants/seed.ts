@@ -6,7 +6,8 @@ import type { Api } from '../core/api.ts'
 import type { Demo } from '../core/area.ts'
 import { happened } from '../core/happened.ts'
 import { changesOf, decideApplication, decideChange, requestChange, saveDraft, submitApplication, type Filing } from './applications.ts'
-import { applyForBusiness, decideBusiness } from './businesses.ts'
+import { decideBusiness } from './businesses.ts'
+import { fileOrder, type Order } from './businessOrders.ts'
 import { authenticationOf } from './merchants.ts'
 import type { MerchantRow } from './records.ts'
 import { sign } from './review.ts'
@@ -69,6 +70,19 @@ function toFiling(api: Api, entId: number, industryId: number, particulars: type
 const legalPersonOf = ({ details }: MerchantRow): Signatory =>
   ({ type: SignatoryType.LEGAL, name: details.legalName, certNo: details.legalCertNo, mobileNo: details.contactMobileNo })
 
+/** Holds the part of every kind; the business keeps that of its own. */
+export const sampleOrder = (merchant: MerchantRow, payType: PayType): Order => ({
+  payType,
+  signUserInfo: legalPersonOf(merchant),
+  onlinePayInfo: {
+    merBusType: '01',
+    onlineBusiType: 'GOODS',
+    mccfile: [{ fileCode: 'PREMISES', filePath: picture('office') }, { fileCode: 'INVOICE', filePath: '/static/sample/invoice.png' }],
+  },
+  wxPayInfo: { shortName: merchant.details.shortName, mcc: '' },
+  aliPayInfo: { shortName: merchant.details.shortName },
+})
+
 function idOf(result: MerchantOrderResult) {
   if (!result.success) throw new Error(result.errorMsg)
   return result.id
@@ -90,7 +104,7 @@ function stepsOf(api: Api) {
       return change
     },
     openBusiness(days: number, merchant: MerchantRow, payType: PayType, outcome?: AuditStatus, reason?: string) {
-      const business = daysAgo(days, () => applyForBusiness(api, merchant, payType, legalPersonOf(merchant)))
+      const business = daysAgo(days, () => fileOrder(api, merchant, sampleOrder(merchant, payType)))
       sign(api, business)
       if (outcome) daysAgo(days - 1, () => decideBusiness(api, business, outcome, reason))
       return business
@@ -118,6 +132,7 @@ export function seedMerchants(api: Api, { spaces, platform }: Demo) {
   const qiming = apply(120, ofQiming(energy.id, '启明储能'), AuditStatus.PASSED)
   openBusiness(115, qiming, PayType.E_BANK, AuditStatus.PASSED)
   openBusiness(1, qiming, PayType.WECHAT)
+  openBusiness(6, qiming, PayType.SPLIT, AuditStatus.FAILED, '签约人手机号实名校验未通过，请核对后重新提交')
   change(40, qiming, { contactName: '顾明远' }, AuditStatus.SIGNING_REFUSED, '签约人拒绝签署电子协议')
   const passedChange = change(21, qiming, { detailAddr: '海洋一路 333 号 A 座 12 层', cardNo: '9900123456780902' }, AuditStatus.PASSED)
 

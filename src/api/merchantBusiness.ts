@@ -1,5 +1,6 @@
 import { call, type Id } from '@/common/call'
-import type { AuditStatus } from './merchant'
+import type { AuditStatus, MaskedSignatory, Signatory } from './merchant'
+import type { SupplementFile } from './payConfig'
 
 /** The receiving businesses of a merchant. All but the split account are also the ways to pay it. */
 export const PayType = { E_BANK: 'ONLINE_PAY', LARGE: 'LARGE_PAY', WECHAT: 'T_JSAPI', ALIPAY: 'A_NATIVE', SPLIT: 'ACC_SPLIT' } as const
@@ -13,6 +14,54 @@ export interface BusinessSummary {
   auditStatus?: AuditStatus
 }
 
+export interface OnlinePayInfo {
+  merBusType: string
+  merBusName: string
+  /** In percent of each payment through personal e-bank. */
+  settleServiceRate: string
+  /** In yuan for each payment through enterprise e-bank. */
+  settleServiceFee: string
+  onlineBusiType: string
+  onlineBusiName: string
+  mccfile: SupplementFile[]
+}
+
+export interface WxPayInfo {
+  shortName: string
+  /** Only a sole proprietor has a category. */
+  mcc: string
+  mccName: string
+  entType?: number | string
+  /** The two levels above the category. Only the back end fills them. */
+  oneName?: string
+  twoName?: string
+}
+
+/** A business has the part of its own kind only. The split account has none. */
+export interface BusinessDetails { onlinePayInfo?: OnlinePayInfo, wxPayInfo?: WxPayInfo, aliPayInfo?: { shortName: string } }
+
+export interface MerchantBusiness extends BusinessSummary, BusinessDetails {
+  id: Id
+  merchantId: Id
+  industryId: Id
+  /** Why it was turned down. The reason may come in either field. */
+  applyReason?: string
+  refuseReason?: string
+  signUserInfo?: Signatory & Partial<MaskedSignatory>
+}
+
+export interface BusinessOrder extends BusinessDetails {
+  /** That of a business that was turned down. Empty or missing for a new one. */
+  id?: Id
+  payType: PayType
+  merchantId: Id
+  industryId: Id
+  signUserInfo: Signatory
+  optUserId?: Id
+}
+
+export const orderBusiness = call.post<BusinessOrder, Id>('/pay/huifu/merchant/business/order/create')
+export const getBusiness = call.get<{ id: Id }, MerchantBusiness>('/pay/huifu/merchant/business/getInfo/:id')
 export const getBusinesses = call.post<{ merchantId: Id, industryId?: Id }, BusinessSummary[]>('/pay/huifu/merchant/business/list')
 
 /** Whether the enterprise can be paid in that industry. */

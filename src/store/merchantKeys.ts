@@ -1,6 +1,7 @@
-import type { Merchant, MerchantApplication, ServedIndustry } from '@/api/merchant'
+import { getMerchant, type Merchant, type MerchantApplication, type ServedIndustry } from '@/api/merchant'
 import type { Id } from '@/common/call'
-import { removeStorage, setRecord } from '@/platform/storage'
+import { isSame } from '@/common/isSame'
+import { getRecord, removeStorage, setRecord } from '@/platform/storage'
 
 /** What the forms of the receiving businesses start from. It counts only for the merchant that `merchantId` names. */
 export interface EntInfo extends Pick<Merchant, 'entType' | 'entTypeName' | 'licensePic' | 'shortName' | 'industryName'>,
@@ -18,12 +19,20 @@ declare module '@/platform/storage' {
   }
 }
 
-export function keepEntInfo(merchant: Merchant): void {
+function toEntInfo(merchant: Merchant): EntInfo {
   const { legalName, legalNameDesensitize, legalCertNo, legalCertNoDesensitize, entType, entTypeName, licensePic, shortName, industryName } = merchant
-  setRecord('ent-info', {
+  return {
     ...{ legalName, legalNameDesensitize, legalCertNo, legalCertNoDesensitize },
     ...{ merchantId: merchant.id, entType, entTypeName, licensePic, shortName, industryName },
-  })
+  }
+}
+
+export const keepEntInfo = (merchant: Merchant): void => setRecord('ent-info', toEntInfo(merchant))
+
+/** The stored record may be that of another merchant, whose legal person must not sign for this one. */
+export async function loadEntInfo(merchantId: Id): Promise<EntInfo> {
+  const stored = getRecord('ent-info')
+  return stored.merchantId && isSame(stored.merchantId, merchantId) ? stored as EntInfo : toEntInfo(await getMerchant({ id: merchantId }))
 }
 
 /** Identity numbers and bank data must not stay on the phone after a logout. */

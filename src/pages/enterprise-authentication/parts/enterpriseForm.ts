@@ -1,4 +1,5 @@
 import { ID_CARD, needsCertificate, Relation, ReviewStatus, type EnterpriseAuth } from '@/api/authentication'
+import type { Tone } from '@/components/kit/state-banner/tones'
 
 export const emptyRecord: EnterpriseAuth = {
   spaceId: '',
@@ -32,7 +33,7 @@ export function isComplete(record: EnterpriseAuth): boolean {
   return asked.every(field => record[field])
 }
 
-interface Banner { tone: 'advice' | 'waiting' | 'passed' | 'failed', title?: string, text: string }
+interface Banner { tone: Tone, title?: string, text: string }
 
 export function bannerOf({ status, refuseReason }: EnterpriseAuth, isOnly: boolean): Banner {
   if (status === ReviewStatus.UNDER_REVIEW) return { tone: 'waiting', title: '审核中', text: '您的认证信息正在审核中...' }

@@ -18,5 +18,9 @@ declare module '@/platform/pageQueries' {
     'pages/tools/account-management/activateZhifuPay': BusinessQuery
     'pages/tools/account-management/activateFenzhang': BusinessQuery
     'pages/tools/account-management/activateFenzhangDetail': Required<BusinessQuery>
+    'pages/tools/account-management/alipayBusinessApply': BusinessQuery
+    'pages/tools/account-management/alipayBusinessDetail': { id?: Id }
+    'pages/weChatBusiness/activateWechatPayment': BusinessQuery
+    'pages/weChatBusiness/activateWechatDetail': { id: Id, industryId: Id, merchantId?: Id }
   }
 }

@@ -1,0 +1,66 @@
+import { findAlipayFault, findBusinessSignatoryFault, findCategoryPath, findEBankFault, findWechatFault, needsWxCategory } from '@/api/receivingRules'
+import type { Signatory } from '@/api/merchant'
+import { PayType, type BusinessDetails, type OnlinePayInfo, type WxPayInfo } from '@/api/merchantBusiness'
+import { Refusal } from '../core/answers.ts'
+import type { Api } from '../core/api.ts'
+import { applyForBusiness } from './businesses.ts'
+import { wxCategories } from './categories.ts'
+import { authenticationOf } from './merchants.ts'
+import { merchantBusinessTypes, onlineBusinessTypes, payConfig } from './payTerms.ts'
+import type { Business, MerchantRow } from './records.ts'
+import { whyNotLegalPerson } from './review.ts'
+
+/** What an applicant chooses. The names of the codes and the fees are added here, whatever the app has sent. */
+export interface Order {
+  payType: PayType
+  signUserInfo: Signatory
+  onlinePayInfo?: { merBusType: string, onlineBusiType: string, mccfile: { fileCode: string, filePath?: string }[] }
+  wxPayInfo?: { shortName: string, mcc: string }
+  aliPayInfo?: { shortName: string }
+}
+
+function refuseIf(fault: string | undefined) {
+  if (fault) throw new Refusal(fault)
+}
+
+function toOnlinePayInfo(chosen: Order['onlinePayInfo']): OnlinePayInfo {
+  const merchantType = merchantBusinessTypes.find(({ dictCode }) => dictCode === chosen?.merBusType)
+  const onlineType = onlineBusinessTypes.find(({ mccCode }) => mccCode === chosen?.onlineBusiType)
+  const pictureOf = (code: string) => chosen?.mccfile.find(({ fileCode }) => fileCode === code)?.filePath
+  const info = {
+    merBusType: merchantType?.dictCode ?? '',
+    merBusName: merchantType?.dictValue ?? '',
+    onlineBusiType: onlineType?.mccCode ?? '',
+    onlineBusiName: onlineType?.mccName ?? '',
+    mccfile: onlineType?.mccfile?.map(file => ({ ...file, filePath: pictureOf(file.fileCode) })) ?? [],
+    settleServiceRate: payConfig.wyPersonPayServiceRate,
+    settleServiceFee: payConfig.wyEntPayServiceRate,
+  }
+  refuseIf(findEBankFault(info))
+  return info
+}
+
+function toWxPayInfo(entType: WxPayInfo['entType'], { shortName, mcc } = { shortName: '', mcc: '' }): WxPayInfo {
+  const [first, second, third] = needsWxCategory(entType) ? findCategoryPath(wxCategories, mcc) : []
+  const info = { shortName, entType, mcc: third?.mcc ?? '', mccName: third?.mccName ?? '', oneName: first?.mccName, twoName: second?.mccName }
+  refuseIf(findWechatFault(info))
+  return info
+}
+
+function toAliPayInfo({ shortName } = { shortName: '' }) {
+  refuseIf(findAlipayFault(shortName))
+  return { shortName: shortName.trim() }
+}
+
+function toDetails(api: Api, merchant: MerchantRow, order: Order): BusinessDetails | undefined {
+  if (order.payType === PayType.E_BANK) return { onlinePayInfo: toOnlinePayInfo(order.onlinePayInfo) }
+  if (order.payType === PayType.WECHAT) return { wxPayInfo: toWxPayInfo(authenticationOf(api, merchant.entId).entType, order.wxPayInfo) }
+  if (order.payType === PayType.ALIPAY) return { aliPayInfo: toAliPayInfo(order.aliPayInfo) }
+}
+
+/** Checks an order and hands it to the provider. */
+export function fileOrder(api: Api, merchant: MerchantRow, order: Order): Business {
+  const details = toDetails(api, merchant, order)
+  refuseIf(findBusinessSignatoryFault(order.signUserInfo) ?? whyNotLegalPerson(merchant.details, order.signUserInfo))
+  return applyForBusiness(api, merchant, order.payType, order.signUserInfo, details)
+}
