@@ -11,7 +11,6 @@ import { maskSignatory } from './review.ts'
 const code = read.optional(read.text(20), '')
 const shortName = read.text(64)
 
-/** Fees, names of codes and the acting user come with an order too, and are not read. */
 const order = {
   id: read.optional(read.id),
   merchantId: read.id,

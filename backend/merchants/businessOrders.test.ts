@@ -53,7 +53,8 @@ test.each([PayType.E_BANK, PayType.WECHAT, PayType.ALIPAY, PayType.SPLIT])('%s i
 
 test('the fees and names that the caller sends are ignored', async () => {
   const order = orderOf(PayType.E_BANK)
-  const id = await wang(orderBusiness, { ...order, onlinePayInfo: { ...order.onlinePayInfo!, merBusName: '别的', settleServiceRate: '0', settleServiceFee: '0' } })
+  const onlinePayInfo = { ...order.onlinePayInfo!, merBusName: '别的', settleServiceRate: '0', settleServiceFee: '0' }
+  const id = await wang(orderBusiness, { ...order, onlinePayInfo })
   const config = await wang(getPayConfig, { industryId: merchant.industryId })
   expect((await wang(getBusiness, { id })).onlinePayInfo)
     .toMatchObject({ merBusName: '实物商品销售', settleServiceRate: config.wyPersonPayServiceRate, settleServiceFee: config.wyEntPayServiceRate })
@@ -64,7 +65,7 @@ test('a sole proprietor needs a category of the tree', async () => {
   const orderIn = (mcc?: string) => wang(orderBusiness, orderOf(PayType.WECHAT, { wxPayInfo: { shortName: '恒岳五金', mcc } }))
   await expect(orderIn('0000')).rejects.toThrow('请选择商户经营类目')
 
-  const first = (await wang(getWxCategories, undefined))[1]!
+  const first = (await wang(getWxCategories))[1]!
   const second = first.children![1]!
   const { wxPayInfo } = await wang(getBusiness, { id: await orderIn(second.children![0]!.mcc) })
   expect(wxPayInfo).toMatchObject({ oneName: first.mccName, twoName: second.mccName, ...second.children![0] })

@@ -1,6 +1,5 @@
 import { findAlipayFault, findBusinessSignatoryFault, findCategoryPath, findEBankFault, findWechatFault, needsWxCategory } from '@/api/receivingRules'
-import type { Signatory } from '@/api/merchant'
-import { PayType, type BusinessDetails, type OnlinePayInfo, type WxPayInfo } from '@/api/merchantBusiness'
+import { PayType, type BusinessDetails, type BusinessOrder, type OnlinePayInfo, type WxPayInfo } from '@/api/merchantBusiness'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { applyForBusiness } from './businesses.ts'
@@ -10,14 +9,7 @@ import { merchantBusinessTypes, onlineBusinessTypes, payConfig } from './payTerm
 import type { Business, MerchantRow } from './records.ts'
 import { whyNotLegalPerson } from './review.ts'
 
-/** What an applicant chooses. The names of the codes and the fees are added here, whatever the app has sent. */
-export interface Order {
-  payType: PayType
-  signUserInfo: Signatory
-  onlinePayInfo?: { merBusType: string, onlineBusiType: string, mccfile: { fileCode: string, filePath?: string }[] }
-  wxPayInfo?: { shortName: string, mcc: string }
-  aliPayInfo?: { shortName: string }
-}
+export type Order = Omit<BusinessOrder, 'merchantId' | 'industryId'>
 
 function refuseIf(fault: string | undefined) {
   if (fault) throw new Refusal(fault)

@@ -50,12 +50,16 @@ export interface MerchantBusiness extends BusinessSummary, BusinessDetails {
   signUserInfo?: Signatory & Partial<MaskedSignatory>
 }
 
-export interface BusinessOrder extends BusinessDetails {
+/** The forms send their records whole. The back end reads only what the applicant chooses, and adds the names and the fees itself. */
+export interface BusinessOrder {
   /** That of a business that was turned down. Empty or missing for a new one. */
   id?: Id
   payType: PayType
   merchantId: Id
   industryId: Id
+  onlinePayInfo?: Pick<OnlinePayInfo, 'merBusType' | 'onlineBusiType'> & { mccfile: Omit<SupplementFile, 'fileName'>[] }
+  wxPayInfo?: Pick<WxPayInfo, 'shortName' | 'mcc'>
+  aliPayInfo?: BusinessDetails['aliPayInfo']
   signUserInfo: Signatory
   optUserId?: Id
 }

@@ -14,7 +14,7 @@ declare module '@/platform/pageQueries' {
     'pages/tools/account-management/merchantBusiness': { id: Id, industryId?: Id, name?: string }
     'pages/tools/account-management/activateEBank': BusinessQuery
     'pages/tools/account-management/activateEBankDetail': { id: Id, industryId: Id }
-    'pages/tools/account-management/activateWechat': BusinessQuery
+    'pages/tools/account-management/activateWechat': BusinessQuery & { isFromActivate?: 1 }
     'pages/tools/account-management/activateZhifuPay': BusinessQuery
     'pages/tools/account-management/activateFenzhang': BusinessQuery
     'pages/tools/account-management/activateFenzhangDetail': Required<BusinessQuery>
