@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Backend } from '../../backend/server'
+import { join } from '../../backend/spaces/memberships'
 import { findToolMembers } from '../../src/api/memberTool'
 import { testPage } from '../samples'
 import type { Stage } from '../samples/stage'
@@ -19,11 +20,15 @@ testPage('pages/tools/organizations-member-management/home-page', ({ demo }) => 
 testPage('pages/tools/corporate-member-management/home-page', ({ demo }) => ({ space: demo.spaces.qiming.space.id, shows: '授权人' }))
 testPage('pages/tools/project-member-management/home-page', ({ demo }) => ({ space: demo.settings.harbour.space.id, shows: '设为治理人投票中...' }))
 
-testPage('pages/tools/organizations-member-management/settings', async ({ demo: { spaces }, callAs }) => ({
-  space: spaces.alliance.space.id,
-  stored: { organizationMemberInfo: await listed(callAs, spaces.alliance, '王启明') },
-  shows: '成员暂无组织岗位',
-}))
+testPage('pages/tools/organizations-member-management/settings', async ({ api, demo: { spaces, users }, callAs }) => {
+  // A newcomer holds no position, whatever contracts the demo world has signed.
+  join(api, { userId: users.lin.id, nodeId: spaces.alliance.node.id })
+  return {
+    space: spaces.alliance.space.id,
+    stored: { organizationMemberInfo: await listed(callAs, spaces.alliance, '林嘉树') },
+    shows: '成员暂无组织岗位',
+  }
+})
 testPage('pages/tools/organizations-member-management/settings', 'representative', async ({ demo: { spaces }, callAs }) => ({
   space: spaces.shanghai.space.id,
   stored: { organizationMemberInfo: await listed(callAs, spaces.shanghai, '周雅宁') },
