@@ -2,6 +2,8 @@ import type { Area } from '../core/area.ts'
 import { businessCalls } from './businessCalls.ts'
 import { merchantCalls } from './merchantCalls.ts'
 import { provider } from './provider.ts'
+import { realNameCalls } from './realNameCalls.ts'
+import { realNameVerifier } from './realNameVerifier.ts'
 import { referenceCalls } from './referenceCalls.ts'
 import { seedMerchants } from './seed.ts'
 
@@ -10,6 +12,6 @@ declare module '../core/area.ts' {
 }
 
 export const merchants: Area = {
-  starts: [merchantCalls, businessCalls, referenceCalls, provider],
+  starts: [merchantCalls, businessCalls, referenceCalls, provider, realNameCalls, realNameVerifier],
   seed: (api, demo) => { demo.merchants = seedMerchants(api, demo) },
 }

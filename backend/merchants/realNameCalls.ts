@@ -96,7 +96,13 @@ export function realNameCalls(api: Api): void {
   api.answer(getAlipayRealName, { businessId: read.id }, (user, { businessId }, request) => {
     const { merchant, realName } = getOwn(user, businessId, PayType.ALIPAY)
     if (realName?.filed.payType !== PayType.ALIPAY) return null
-    return { ...unitOf(api, merchant), ...realName.filed.values, ...toStanding(realName), smid: subMerchantNoOf(realName), qrCode: codeTextOf(request, realName) }
+    return {
+      ...unitOf(api, merchant),
+      ...realName.filed.values,
+      ...toStanding(realName),
+      smid: subMerchantNoOf(realName),
+      qrCode: codeTextOf(request, realName),
+    }
   })
 
   api.answer(submitWechatRealName, wechatInput, (user, { businessId, ...given }) => {

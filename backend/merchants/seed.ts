@@ -12,6 +12,7 @@ import { authenticationOf } from './merchants.ts'
 import type { MerchantRow } from './records.ts'
 import { sign } from './review.ts'
 import { seedHelp } from './seedHelp.ts'
+import { seedRealName } from './seedRealNames.ts'
 
 const daysAgo = <Result>(days: number, what: () => Result) => happened(24 * days, what)
 const picture = (name: string) => `/static/sample/merchant-${name}.png`
@@ -123,7 +124,7 @@ export function seedMerchants(api: Api, { spaces, platform }: Demo) {
   const underReview = apply(1, ofHengyue(manufacturing.id, '恒岳智造'))
   const hengyue = apply(190, ofHengyue(energy.id, '恒岳电气'), AuditStatus.PASSED)
   for (const payType of [PayType.E_BANK, PayType.SPLIT]) openBusiness(186, hengyue, payType, AuditStatus.PASSED)
-  for (const payType of [PayType.WECHAT, PayType.ALIPAY]) openBusiness(184, hengyue, payType, AuditStatus.PASSED).isVerified = true
+  for (const payType of [PayType.WECHAT, PayType.ALIPAY]) seedRealName(api, 182, openBusiness(184, hengyue, payType, AuditStatus.PASSED))
   const pendingChange = change(2, hengyue, { contactEmail: 'pay@hengyue.example' })
 
   const { entId, details: { regName, licenseCode } } = ofQiming(culture.id, '')
@@ -133,6 +134,7 @@ export function seedMerchants(api: Api, { spaces, platform }: Demo) {
   openBusiness(115, qiming, PayType.E_BANK, AuditStatus.PASSED)
   openBusiness(1, qiming, PayType.WECHAT)
   openBusiness(6, qiming, PayType.SPLIT, AuditStatus.FAILED, '签约人手机号实名校验未通过，请核对后重新提交')
+  seedRealName(api, 2, openBusiness(5, qiming, PayType.ALIPAY, AuditStatus.PASSED), 1)
   change(40, qiming, { contactName: '顾明远' }, AuditStatus.SIGNING_REFUSED, '签约人拒绝签署电子协议')
   const passedChange = change(21, qiming, { detailAddr: '海洋一路 333 号 A 座 12 层', cardNo: '9900123456780902' }, AuditStatus.PASSED)
 

@@ -10,7 +10,8 @@ import type { Business } from './records.ts'
 /** The application of a business whose contact is the legal person. */
 function toFiled(api: Api, { merchantId, payType }: Business): Filed {
   const merchant = api.world.table('merchants').get(merchantId)!
-  const { legalName, legalCertNo, legalAddr, contactMobileNo, licenseCode, licenseBeginDate, regName, provName, areaName, districtName, detailAddr } = merchant.details
+  const { legalName, legalCertNo, legalAddr, contactMobileNo, licenseCode, licenseBeginDate, regName } = merchant.details
+  const { provName, areaName, districtName, detailAddr } = merchant.details
   const shared = { ...unitOf(api, merchant), contactType: ContactType.LEGAL, name: legalName, mobile: contactMobileNo, idCardNumber: legalCertNo }
   if (payType === PayType.WECHAT) return { payType, values: pickTexts(wechatNames, { ...shared, identificationAddress: legalAddr }) }
   const values = pickTexts(alipayNames, {

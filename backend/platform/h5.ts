@@ -22,6 +22,9 @@ export function h5Pages(api: Api): void {
   server.get('/h5/ent-auth-letter', (_request, reply) => send(reply, standInPage('企业认证授权书', html`
     <p>兹授权＿＿＿＿（身份证号＿＿＿＿＿＿＿＿）代表本单位办理企业数字空间的认证，并担任该空间的授权人。</p>
     <p>单位名称（加盖公章）：＿＿＿＿＿＿＿＿</p><p>日期：＿＿＿＿年＿＿月＿＿日</p>`)))
+  server.get('/h5/wx-auth-letter', (_request, reply) => send(reply, standInPage('业务办理授权函', html`
+    <p>兹授权＿＿＿＿（身份证号＿＿＿＿＿＿＿＿）作为本单位的经办人，办理微信收款的实名及核验。</p>
+    <p>单位名称（加盖公章）：＿＿＿＿＿＿＿＿</p><p>日期：＿＿＿＿年＿＿月＿＿日</p>`)))
   /** The link of a person's card shows the person in the app. */
   server.get<{ Querystring: { qrCode?: string } }>('/h5/addFriend', ({ query }, reply) => {
     const user = world.table('users').find(({ did, deleted }) => !!did && did === query.qrCode && !deleted)

@@ -14,6 +14,7 @@ export const appConfig = {
   /** The company that runs the platform. */
   OPERATOR_NAME: VITE_OPERATOR_NAME ?? '平台运营公司',
   entAuthLetterTemplateUrl: import.meta.env.VITE_ENT_AUTH_LETTER_TEMPLATE_URL ?? `${base}/h5/ent-auth-letter`,
+  wxAuthLetterTemplateUrl: import.meta.env.VITE_WX_AUTH_LETTER_TEMPLATE_URL ?? `${base}/h5/wx-auth-letter`,
   /** The industry that a new merchant serves until the user chooses one. */
   defaultServedIndustryId: import.meta.env.VITE_DEFAULT_SERVED_INDUSTRY_ID ?? '',
   /** The picture of a WeChat card whose record has none. */

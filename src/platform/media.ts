@@ -59,7 +59,7 @@ export async function previewVideo(url: string): Promise<void> {
 }
 
 /** Puts a picture into the phone's album, or among a browser's downloads, and tells the user how it went. */
-export async function saveImage(image: Blob | string): Promise<void> {
+export async function saveImage(image: Blob | string, onNotSaved = () => showToast('保存失败')): Promise<void> {
   try {
     const blob = typeof image === 'string' ? await (await fetch(image)).blob() : image
     await (isPhone ? (await import('./album')).saveToAlbum(blob) : download(blob, `woyuan-${Date.now()}.${blob.type.split('/')[1]}`))
@@ -67,7 +67,7 @@ export async function saveImage(image: Blob | string): Promise<void> {
   }
   catch (reason) {
     console.error('at platform/media: saveImage', reason)
-    if ((reason as { code?: string }).code !== 'accessDenied') showToast('保存失败')
+    if ((reason as { code?: string }).code !== 'accessDenied') onNotSaved()
     else if (await showModal({ title: '提示', content: '需要您授权保存图片到相册' })) (await import('./album')).openSettings()
   }
 }

@@ -1,6 +1,7 @@
 import type { AlipayRealName } from '@/api/realName'
+import type { Tone } from '../../kit/state-banner/tones'
 
-export interface Banner { tone: 'waiting' | 'passed' | 'failed', title?: string, text?: string }
+export interface Banner { tone: Tone, title?: string, text?: string }
 
 /** What the page of the steps after the review shows. */
 export interface Confirmation {

@@ -10,12 +10,18 @@ declare module '@/platform/pageQueries' {
     /** With the type "update", `id` is that of a change. */
     'pages/tools/account-management/merchant-activation-see': { id: Id, type?: 'update' | 'backlog', from?: 'sysmessage' }
     'pages/tools/account-management/merchant-activation-update-record': { id: Id }
+    'pages/tools/account-management/alipayRealName': { businessId: Id, realNameId?: Id }
+    'pages/tools/account-management/alipayRealNameDetail': { businessId: Id }
+    'pages/tools/account-management/alipayPassedVerify': { businessId: Id }
+    'pages/weChatBusiness/weChatRealName': { businessId: Id, editId?: Id }
+    'pages/weChatBusiness/weChatRealNameDetail': { businessId: Id }
+    'pages/weChatBusiness/passedVerify': { businessId: Id }
     'pages/tools/account-management/help-details': { id: Id }
     'pages/tools/account-management/merchantBusiness': { id: Id, industryId?: Id, name?: string }
     'pages/tools/account-management/activateEBank': BusinessQuery
     'pages/tools/account-management/activateEBankDetail': { id: Id, industryId: Id }
     'pages/tools/account-management/activateWechat': BusinessQuery & { isFromActivate?: 1 }
-    'pages/tools/account-management/activateZhifuPay': BusinessQuery
+    'pages/tools/account-management/activateZhifuPay': { id?: Id, merchantId: Id, industryId?: Id }
     'pages/tools/account-management/activateFenzhang': BusinessQuery
     'pages/tools/account-management/activateFenzhangDetail': Required<BusinessQuery>
     'pages/tools/account-management/alipayBusinessApply': BusinessQuery

@@ -1,0 +1,16 @@
+/** For personal values that the back end sends without a masked form. An empty value stays empty. */
+
+export function maskName(name: string): string {
+  const [first = '', ...rest] = name
+  return first && first + '*'.repeat(rest.length || 1)
+}
+
+export function maskIdNumber(number: string): string {
+  if (number.length > 6) return number.slice(0, 3) + '*'.repeat(12) + number.slice(-4)
+  return number && `${number[0]}****${number.at(-1)}`
+}
+
+export function maskMobile(mobile: string): string {
+  if (mobile.length > 4) return `${mobile.slice(0, 3)}****${mobile.slice(-4)}`
+  return mobile && `${mobile[0]}***`
+}
