@@ -49,7 +49,7 @@ export const stateOf = (realName: RealName): RealNameState => realName.halt?.sta
 
 /** The sub-merchant number is given with the passed review, and is void with the application. */
 export const subMerchantNoOf = (realName: RealName): string | undefined =>
-  realName.stepsDone > 0 && !canSubmitAgain(realName.halt?.state) ? String(9_900_000_000 + realName.id) : undefined
+  realName.stepsDone > 0 && !canSubmitAgain(realName.halt?.state) ? `99${realName.id}` : undefined
 
 /** An application that was rejected or cancelled starts anew under the same id. */
 export function submitRealName(api: Api, business: Business, filed: Filed): RealName {

@@ -31,7 +31,7 @@ export interface DateRow extends RowBase {
 
 export type Row =
   | RowBase & { kind: 'fixed' | 'licence' | 'idCard' }
-  | RowBase & { kind: 'text', placeholder: string, textarea?: boolean, type?: FieldProps['type'] }
+  | RowBase & { kind: 'text', placeholder: string, hasLongPlaceholder?: boolean, textarea?: boolean, type?: FieldProps['type'] }
   | RowBase & { kind: 'contactType', title: string, options: typeof contactTypes, wheel?: boolean }
   | Conditional & { kind: 'notice', label: string }
   | Conditional & { kind: 'link', label: string, text: string, url: string }

@@ -70,9 +70,8 @@ export const maskedContactOf = (stored: AlipayRealName): string => stored.contac
 
 export function toView(stored: AlipayRealName): Draft {
   const values = toValues({ ...stored, ...datesOf(stored) })
-  const { certLegalPerson, mobile, idCardNumber } = values
-  return {
-    values,
-    masks: { name: maskedContactOf(stored), certLegalPerson: maskName(certLegalPerson), mobile: maskMobile(mobile), idCardNumber: maskIdNumber(idCardNumber) },
-  }
+  const name = maskedContactOf(stored)
+  // The back end may hide other characters than we do, and two masks of one name would give it away.
+  const certLegalPerson = values.certLegalPerson === values.name ? name : maskName(values.certLegalPerson)
+  return { values, masks: { name, certLegalPerson, mobile: maskMobile(values.mobile), idCardNumber: maskIdNumber(values.idCardNumber) } }
 }
