@@ -7,7 +7,7 @@ export interface Row { id: number }
 export interface Tables {}
 
 /** Raise it when stored records no longer fit the code. */
-const version = 6
+const version = 7
 
 interface Stored { version?: number, lastId?: number, tables?: { [table: string]: Row[] } }
 
