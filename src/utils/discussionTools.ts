@@ -52,11 +52,11 @@ export async function openDiscussionTool(name: ToolName, contentData: Record<str
   const { idField, check, open, matter, refused, ended, result } = tools[name]
   const { spaceId, discussionId, spaceType, [idField]: businessId } = contentData
   const access = await whileHere(check({ spaceId, discussionId, businessId }))
-  const refuse = (text: string): Refusal => ({ title: refused, text, button: '知道了', icon: '/static/basic/unhappy-icon.png' })
+  const refuse = (note: string): Refusal => ({ title: refused, note, confirmText: '知道了', icon: '/static/basic/unhappy-icon.png' })
   switch (access.status) {
     case AccessStatus.OPEN: return open(contentData)
     case AccessStatus.LEFT_SPACE: return explain(refuse(`您已不是${spaceType}数字空间：${access.spaceName}成员，无法参与${matter}`))
     case AccessStatus.LEFT_DISCUSSION: return explain(refuse(`您已不是议事：${access.discussionName}频道成员，无法参与${matter}`))
-    case AccessStatus.ENDED: return explain({ title: endedTitle ?? ended, text: result(access), button: '知道了' })
+    case AccessStatus.ENDED: return explain({ title: endedTitle ?? ended, note: result(access), confirmText: '知道了' })
   }
 }

@@ -10,23 +10,23 @@ import { setCurrentSpace } from '@/store/currentSpace'
 /** Answers to a space's votes and approvals. Before each answer, the back end is asked whether the matter is still open. */
 
 /** Why the user can't answer. */
-export interface Refusal { title: string, text: string, button: string, icon?: string }
+export interface Refusal { title: string, note: string, confirmText: string, icon?: string }
 /** The list from which the user answers. */
 export interface AnswerHost {
   reload: () => unknown
   explain: (refusal: Refusal) => void
 }
 
-const notAllowed = { title: '无法投票', button: '我知道了', icon: '/static/basic/unhappy-icon.png' }
-const isOver = { title: '投票已结束', button: '知道了' }
-const refusals: Record<number, Omit<Refusal, 'text'>> = { 1: notAllowed, 2: notAllowed, 3: isOver, 4: isOver }
+const notAllowed = { title: '无法投票', confirmText: '我知道了', icon: '/static/basic/unhappy-icon.png' }
+const isOver = { title: '投票已结束', confirmText: '知道了' }
+const refusals: Record<number, Omit<Refusal, 'note'>> = { 1: notAllowed, 2: notAllowed, 3: isOver, 4: isOver }
 
 async function whenAllowed(check: Promise<ActCheck | null>, { explain, reload }: AnswerHost, act: () => unknown) {
   const { state = -1, message = '' } = await check ?? {}
   if (state === ActState.ALLOWED) return act()
   const refusal = refusals[state]
   if (!refusal) return
-  explain({ ...refusal, text: message })
+  explain({ ...refusal, note: message })
   // The list still shows the matter as open, so it is reloaded.
   if (refusal === isOver) reload()
 }
