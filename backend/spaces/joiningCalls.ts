@@ -8,11 +8,11 @@ import { createJoinCode } from '@/api/spaceCard'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
-import { endMatter } from '../notices/notices.ts'
+import { endMatter, settleMatter } from '../notices/notices.ts'
 import { identityReaders } from './identities.ts'
 import { answerApplication, answerInvitation, applyToJoin, askApprovers, inviteToSpace } from './joining.ts'
 import { join } from './memberships.ts'
-import type { Application, Invitation } from './records.ts'
+import type { Application, Invitation, Membership } from './records.ts'
 import { Spaces } from './spaces.ts'
 
 const makeToken = () => randomUUID().replaceAll('-', '')
@@ -91,6 +91,16 @@ export function joiningCalls(api: Api): void {
       askApprovers(api, application)
     }
   }
+
+  /** An applicant who has come in another way, as by an invitation, needs no approval any more. */
+  function settleApplication({ membership: { userId, nodeId, role } }: { membership: Membership }) {
+    const application = applications.find(row => row.userId === userId && row.nodeId === nodeId && isOpen(row))
+    if (!application || isTemporary(role)) return
+    application.answer = JoinAnswer.AGREE
+    settleMatter(api, application.id)
+  }
+  api.events.on('memberJoined', settleApplication)
+  api.events.on('roleChanged', settleApplication)
   api.events.on('roleChanged', ({ membership }) => followApprovers(membership.spaceId))
   api.events.on('memberLeft', ({ membership }) => followApprovers(membership.spaceId))
   api.events.on('settingsChanged', ({ space }) => followApprovers(space.id))
