@@ -1,6 +1,6 @@
 import { NoticeStatus } from '@/api/notice'
 import { CheckStatus } from '@/api/stage'
-import { isWithExecutors, TaskLevel } from '@/api/task'
+import { isWithExecutors } from '@/api/task'
 import { readTime } from '@/common/date'
 import type { Api } from '../core/api.ts'
 import { endMatter, updateMatter } from '../notices/notices.ts'
@@ -18,18 +18,22 @@ function findAwaitedCheckers(task: TaskRow): number[] {
  * so whoever has done his part must have been settled before.
  */
 export function alignTodos(api: Api, task: TaskRow): void {
-  const { id, taskName, taskLevel = TaskLevel.NORMAL, taskType, contractId } = task
+  const { id, taskName, taskLevel, taskType, contractId } = task
   const matter = { expTime: readTime(task.endTime), contentData: { id, taskLevel, taskType, contractId } }
   const executorIds = isWithExecutors(task) && task.progress < 100 ? task.executorIds : []
-  const request = task.checkStatus === CheckStatus.REJECTED ? '被驳回，请继续执行' : '由您执行'
+  const duty = task.checkStatus === CheckStatus.REJECTED ? '被驳回，请继续执行' : '由您执行'
   const asked = [
-    { code: 'TSEXP' as const, userIds: executorIds, title: '任务待处理', content: `任务「${taskName}」${request}` },
+    { code: 'TSEXP' as const, userIds: executorIds, title: '任务待处理', content: `任务「${taskName}」${duty}` },
     { code: 'TSIVP' as const, userIds: findAwaitedCheckers(task), title: '任务待验收', content: `任务「${taskName}」已完成，请验收` },
   ]
 
   const open = api.world.table('todos').filter(todo => todo.businessGroup === id && !todo.isDone)
-  for (const { userId, code } of open) {
-    if (!asked.some(todo => todo.code === code && todo.userIds.includes(userId))) endMatter(api, id, NoticeStatus.VOID, { userId, code })
+  for (const todo of open) {
+    const { userId, code } = todo
+    const request = asked.find(wanted => wanted.code === code && wanted.userIds.includes(userId))
+    // The text names the task, which may have been renamed.
+    if (request) todo.content = request.content
+    else endMatter(api, id, NoticeStatus.VOID, { userId, code })
   }
   updateMatter(api, id, matter)
   const { spaceId } = new Spaces(api).getNode(task.nodeId)
