@@ -37,7 +37,7 @@ function findUnanswered({ world }: Api, businessGroup: number, { userId, code }:
 export function settleMatter(api: Api, businessGroup: number, { answer = BusinessStatus.AGREED, ...scope }: Scope & { answer?: BusinessStatus } = {}): void {
   const { notices, todos } = findUnanswered(api, businessGroup, scope)
   for (const row of [...notices, ...todos]) row.businessStatus = answer
-  for (const todo of todos) todo.isDone = true
+  for (const todo of todos) Object.assign(todo, { isDone: true, doneTime: Date.now() })
 }
 
 /** The matter is over. Whoever hasn't answered no longer can: the notice says so, and the to-do goes, as it was never done. */

@@ -40,6 +40,7 @@ export interface Todo extends Row {
   businessGroup: number
   businessStatus: BusinessStatus
   isDone: boolean
+  doneTime?: number
   /** The notice that was sent with it. */
   noticeId: number
 }

@@ -21,13 +21,15 @@ import { findTodos, toTodoItem, type TodoFilter } from './todos.ts'
 const { TASK, VOTE, CHECK, APPROVAL, SCORING, SIGNING } = TodoCategoryId
 const categoryTitles = { [TASK]: '任务', [VOTE]: '投票', [CHECK]: '验收', [APPROVAL]: '审批', [SCORING]: '评分', [SIGNING]: '签约' }
 
-const timeOf = ({ expTime, createTime }: Todo) => expTime ?? createTime
+/** A to-do without a deadline never becomes overdue, so nothing would point to it on a past day. It stands on today until it is done. */
+const timeOf = ({ expTime, doneTime }: Todo, now: number) => expTime ?? doneTime ?? now
 
-/** The earliest day comes first, and within a day what is still open. */
+/** The earliest day comes first, and within a day what is still open. Of to-dos with the same time the newest leads. */
 function groupByDay(todos: Todo[]): TodoDayGroup[] {
   const days = new Map<string, Todo[]>()
-  for (const todo of todos.toSorted((a, b) => timeOf(a) - timeOf(b))) {
-    const day = formatDate(timeOf(todo))
+  const now = Date.now()
+  for (const todo of todos.toSorted((a, b) => timeOf(a, now) - timeOf(b, now) || b.createTime - a.createTime)) {
+    const day = formatDate(timeOf(todo, now))
     if (!days.has(day)) days.set(day, [])
     days.get(day)!.push(todo)
   }

@@ -8,7 +8,7 @@ export type TodoStatus = typeof TodoStatus[keyof typeof TodoStatus]
 export const TodoCategoryId = { TASK: 1, VOTE: 2, CHECK: 3, APPROVAL: 4, SCORING: 5, SIGNING: 6 } as const
 export type TodoCategoryId = typeof TodoCategoryId[keyof typeof TodoCategoryId]
 
-interface TaskData { id: number, taskLevel: number, taskType: number, contractId?: number }
+interface TaskData { id: number, taskLevel?: number, taskType: number, contractId?: number }
 /** `spaceType` is the space's kind as a word, which goes into a sentence. */
 interface DiscussionData { spaceId: number, spaceType: string, discussionId: number, overTime: string }
 /** The member whose role is voted on. */
@@ -77,7 +77,7 @@ export type SpaceTodos = Partial<Record<
 >>
 export const getSpaceTodos = call.post<{ spaceId: Id }, SpaceTodos | null>('/zanth-system/app/todo/spaceTodoTaskStatistics')
 
-/** The to-dos of one day. A to-do stands on the day of its deadline, or without one on the day that it arose. */
+/** The to-dos of one day. A to-do stands on the day of its deadline, or without one on today until the day that it is done. */
 export interface TodoDayGroup {
   expDate: string
   weekday: string
