@@ -7,7 +7,7 @@ import type { Api } from '../core/api.ts'
 import type { Demo } from '../core/area.ts'
 import { happened } from '../core/happened.ts'
 import { applyToPay, decide, refuseOrder } from './approvals.ts'
-import { toFen } from './orders.ts'
+import { refundsOf, toFen } from './orders.ts'
 import { abandonAttempt, completeAttempt, completeSettlement, settleOrder, startAttempt } from './paying.ts'
 import { payStagesOf, raiseOrder } from './raising.ts'
 import type { Order } from './records.ts'
@@ -33,13 +33,14 @@ function castOf(api: Api, { gu, zhou, lin, wang }: Demo['users']) {
   const apply = (...approvers: { id: number }[]) => (order: Order) => applyToPay(api, zhou, order, approvers.map(({ id }) => id), gu.id)
   const attempt = (order: Order, method: PayMethod = PayType.E_BANK) => startAttempt(api, gu, order, method)
   const pay = (order: Order) => completeAttempt(api, attempt(order))
+  /** The steps of a refund: the request, then the answer and the provider's result if they are given. */
   function refund(reason: string, answer?: 'reject' | 'confirm', end?: typeof completeRefund) {
-    return (order: Order) => {
-      const asked = askRefund(api, zhou, order, reason)
-      if (answer === 'reject') rejectRefund(api, wang, asked, '该笔费用已有现场签证，请核对后再申请')
-      if (answer === 'confirm') confirmRefund(api, wang, asked)
-      end?.(api, asked)
-    }
+    const asked = (order: Order) => refundsOf(api, order).at(-1)!
+    const steps: ((order: Order) => unknown)[] = [order => askRefund(api, zhou, order, reason)]
+    if (answer === 'reject') steps.push(order => rejectRefund(api, wang, asked(order), '该笔费用已有现场签证，请核对后再申请'))
+    if (answer === 'confirm') steps.push(order => confirmRefund(api, wang, asked(order)))
+    if (end) steps.push(order => end(api, asked(order)))
+    return steps
   }
   return { bill, apply, attempt, pay, refund }
 }
@@ -70,7 +71,7 @@ export function seedPayments(api: Api, { users, contracts: { purchase, civilWork
     { daysAgo: 18, title: '夜间旁站监理费', yuan: 18_600, remark: '混凝土连续浇筑期间的夜间旁站。' },
     apply(),
     pay,
-    refund('该费用已含在首期款内，属重复支付', 'confirm', completeRefund),
+    ...refund('该费用已含在首期款内，属重复支付', 'confirm', completeRefund),
   )
   const overdue = bill(civilWorks, { daysAgo: 16, title: '电缆沟材料款', yuan: 128_000, remark: '盖板与支架已到场。' })
   const refundFailed = bill(
@@ -78,14 +79,14 @@ export function seedPayments(api: Api, { users, contracts: { purchase, civilWork
     { daysAgo: 13, title: '临时用电押金', yuan: 9600, remark: '临时用电拆除后退还。' },
     apply(),
     pay,
-    refund('临时用电已拆除，申请退还押金', 'confirm', failRefund),
+    ...refund('临时用电已拆除，申请退还押金', 'confirm', failRefund),
   )
   const refunding = bill(
     civilWorks,
     { daysAgo: 10, title: '渣土外运费', yuan: 12_800, remark: '共 32 车。' },
     apply(),
     pay,
-    refund('渣土改为场内回填，未发生外运', 'confirm'),
+    ...refund('渣土改为场内回填，未发生外运', 'confirm'),
   )
   const paid = bill(
     purchase,
@@ -113,8 +114,8 @@ export function seedPayments(api: Api, { users, contracts: { purchase, civilWork
     { daysAgo: 5, title: '道路加宽变更款', yuan: 64_000, remark: '站内道路由 4 米加宽至 6 米。' },
     apply(),
     pay,
-    refund('变更单尚未会签', 'reject'),
-    refund('加宽方案已取消，双方同意全额退回'),
+    ...refund('变更单尚未会签', 'reject'),
+    ...refund('加宽方案已取消，双方同意全额退回'),
   )
   const rejected = bill(
     software,
