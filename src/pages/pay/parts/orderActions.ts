@@ -19,7 +19,7 @@ export function actionsOnCard({ orderStatus, payUserId }: Standing, userId?: num
   return orderStatus === OrderStatus.PAID ? ['refund', 'settle'] : []
 }
 
-/** The detail asks for no rights, so beyond the first state it offers steps only to the payer. */
+/** The detail page checks no rights, so once an order has been applied for it offers its actions only to the payer. */
 export function actionsInDetail(order: Standing, userId?: number): OrderAction[] {
   const { orderStatus, payStatus, payUserId } = order
   const fitting: PayStatus[] = orderStatus === OrderStatus.PAID ? [PayStatus.PAID] : [PayStatus.UNPAID, PayStatus.RUNNING]
