@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
+import { setProgress, startAcceptance } from '../../backend/tasks/tasks'
 import { formatDate } from '../../src/common/date'
 import { chooseFiles } from '../actions'
 import { expect, test } from '../world'
@@ -143,6 +144,11 @@ test('a task group is founded and staffed, and a filter without a match doesn’
   await button(phone, '提交').tap()
   await phone.getByRole('button', { name: '图纸组' }).tap()
 
+  await button(phone, '修改名称').tap()
+  await phone.getByPlaceholder('请输入', { exact: true }).last().fill('图纸整理组')
+  await button(phone, '提交').tap()
+  await expect(phone.getByRole('heading', { level: 1 })).toHaveText('图纸整理组')
+
   await phone.getByRole('button', { name: '更多' }).tap()
   await button(phone, '添加成员').tap()
   await tick(phone, '添加成员', '林嘉树')
@@ -166,4 +172,48 @@ test('a task group is founded and staffed, and a filter without a match doesn’
   await chooseInMenu(phone, '收集图纸', '删除阶段')
   await button(phone, '确定删除').tap()
   await expect(text(phone, '暂未创建任何内部阶段任务')).toBeVisible()
+})
+
+test('a task’s time is set on the wheels, a failed upload is no success, and a file and the task are deleted', async ({ backend, openAs }) => {
+  const { patrol } = backend.demo.tasks
+  const phone = await openAs('顾明远', 'pages/task/pro/task-edit/task-edit', { taskId: patrol.id, businessType: 1 })
+  const nextYear = Number(patrol.startTime!.slice(0, 4)) + 1
+  const day = `${nextYear}-${patrol.startTime!.slice(5, 7)}-15`
+  await phone.getByRole('button', { name: '任务时间' }).tap()
+  await phone.getByRole('button', { name: /^\d{4}年\d+月$/ }).tap()
+  await button(sheet(phone, '选择时间'), String(nextYear)).tap()
+  await button(sheet(phone, '选择时间'), '确定').tap()
+  await button(phone, day).tap()
+  await phone.getByRole('button', { name: '任务结束当日时间' }).tap()
+  await sheet(phone, '选择时分').getByRole('button', { name: '19', exact: true }).first().tap()
+  await button(sheet(phone, '选择时分'), '确定').tap()
+  await button(sheet(phone, '设置任务时间'), '确定').tap()
+  await expect(text(phone, `${day} 09:00 - ${day} 19:00`)).toBeVisible()
+
+  await phone.route('**/task/file/upload/**', route => route.fulfill({ json: { code: 5000, message: '服务繁忙' } }), { times: 1 })
+  await chooseFiles([button(phone, '上传附件'), button(phone, '相册')])
+  await expect(text(phone, '服务繁忙')).toBeVisible()
+  await chooseFiles(button(phone, '相册'))
+  await button(phone, '附件操作').tap()
+  await phone.getByRole('menuitem', { name: '删除' }).tap()
+  await button(phone, '删除').tap()
+  await expect(text(phone, '暂无任何附件')).toBeVisible()
+
+  await button(phone, '删除任务').tap()
+  await button(phone, '删除').tap()
+  await expect(phone).not.toHaveURL(/task-edit/)
+  expect(backend.api.world.table('tasks').get(patrol.id)).toBeUndefined()
+})
+
+test('a rejection gives a task a new end', async ({ backend: { api, demo }, openAs }) => {
+  const { patrol } = demo.tasks
+  setProgress(api, patrol, demo.users.gu.id, 100)
+  startAcceptance(patrol, demo.users.lin.id)
+  const phone = await openAs('林嘉树', 'pages/task/pro/task-acceptance/task-acceptance', { taskId: patrol.id, businessType: 1 })
+  await phone.getByRole('radio', { name: '驳回' }).tap()
+  await button(phone, '修改任务结束时间').tap()
+  await button(sheet(phone, '设置任务截止时间'), '确定').tap()
+  await phone.getByPlaceholder('请输入验收评语（必填）').fill('请今天补测接地电阻')
+  await button(phone, '提交').tap()
+  await expect(phone.getByRole('button', { name: '任务时间' })).toContainText(`${today} 18:00`)
 })
