@@ -1,35 +1,47 @@
+/** `npm run bench` runs all measurements; `npm run bench -- messages typing` only the named ones. */
 import { build } from 'vite'
-import { startServer } from '../../backend/server'
 import { serveBuilt } from '../../backend/core/web'
-import { benchHistory, benchMessages } from './messages'
-import { newPhone, startBrowser } from './phone'
-import { measure } from './refresh-list'
-import { benchSignIn } from './signIn'
+import { startServer } from '../../backend/server'
+import { benchContract } from './contract'
+import { benchHistory } from './history'
+import { benchMessages } from './messages'
+import { startBrowser } from './phone'
+import { benchScrolling } from './scrolling'
+import { benchSignIn, benchSize } from './signIn'
+import { benchTyping } from './typing'
 
-const wanted = process.argv.slice(2)
-const isWanted = (name: string) => !wanted.length || wanted.includes(name)
+const measurements = {
+  'size': benchSize,
+  'sign-in': benchSignIn,
+  'contract': benchContract,
+  'messages': benchMessages,
+  'history': benchHistory,
+  'scrolling': benchScrolling,
+  'typing': benchTyping,
+}
 
-const minimalFolder = '.cache/bench'
+const names = Object.keys(measurements)
+const wanted = process.argv.length > 2 ? process.argv.slice(2) : names
+if (wanted.some(name => !names.includes(name))) throw new Error(`The measurements are: ${names.join(', ')}`)
+
+const serve = (folder?: string) => startServer({ port: 0, serveWeb: () => serveBuilt(folder) })
+
+/** Each reference is built alone and as the app is, so that it shares no chunk and runs no development code. */
+async function buildReference(name: string) {
+  const [input, outDir] = [`tests/bench/references/${name}.html`, `.cache/bench/${name}`]
+  await build({ logLevel: 'error', build: { outDir, rolldownOptions: { input } } })
+  return `${(await serve(outDir)).url}/${input}`
+}
+const references: Record<string, Promise<string>> = {}
+const serveReference = (name: string) => references[name] ??= buildReference(name)
+
 await build({ logLevel: 'error' })
-await build({ logLevel: 'error', build: { outDir: minimalFolder, rolldownOptions: { input: 'tests/bench/minimal.html' } } })
-const backend = await startServer({ port: 0, serveWeb: () => serveBuilt() })
 const browser = await startBrowser()
-
-if (isWanted('sign-in')) {
-  const minimal = await startServer({ port: 0, serveWeb: () => serveBuilt(minimalFolder) })
-  await benchSignIn(browser, `${backend.url}/#/pages/login/login`, `${minimal.url}/tests/bench/minimal.html`)
-  await minimal.close()
+for (const name of wanted as (keyof typeof measurements)[]) {
+  // A fresh world keeps one measurement's records out of the next.
+  const backend = await serve()
+  await measurements[name]({ browser, backend, serveReference })
+  await backend.close()
 }
-if (isWanted('messages')) await benchMessages(browser, backend)
-if (isWanted('history')) await benchHistory(browser, backend)
-if (isWanted('list')) {
-  const { createServer } = await import('vite')
-  const gallery = await createServer({ logLevel: 'error', server: { port: 0 } })
-  await gallery.listen()
-  await measure(await newPhone(browser, gallery.resolvedUrls!.local[0]!))
-  await gallery.close()
-}
-
 await browser.close()
-await backend.close()
 process.exit(0)

@@ -1,37 +1,34 @@
-import type { Browser } from '@playwright/test'
-import { median, ms, newPhone, slowDown } from './phone'
+import { timeLoad, watchLoads } from './clock'
+import { alternate, printRatio, printRow } from './compare'
+import { closePhones, newPhone, slowDown, type Bench } from './phone'
 
-const rounds = 7
+const signInPath = '/#/pages/login/login'
+const phoneField = { selector: '[placeholder=请输入手机号]' }
 
-/** Measures the time until the phone field is visible on a slow processor, and what was downloaded by then. */
-async function open(browser: Browser, url: string) {
-  const page = await newPhone(browser, url, { isNoFirstLogin: true })
-  await slowDown(page, 4)
-  const client = await page.context().newCDPSession(page)
-  await client.send('Network.enable')
-  const scripts = new Set<string>()
-  let bytes = 0
-  client.on('Network.responseReceived', ({ requestId, type }) => type === 'Script' && scripts.add(requestId))
-  client.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => { if (scripts.has(requestId)) bytes += encodedDataLength })
-  const start = performance.now()
-  await page.goto(url, { waitUntil: 'commit' })
-  await page.getByPlaceholder('请输入手机号').waitFor()
-  const time = performance.now() - start
-  await page.waitForLoadState('networkidle')
-  await page.context().close()
-  return { time, bytes }
+async function timeFirstLoad(bench: Bench, url: string) {
+  const phone = await newPhone(bench)
+  await watchLoads(phone, phoneField)
+  await slowDown(phone)
+  const time = await timeLoad(phone, url)
+  await closePhones(phone)
+  return time
 }
 
-export async function benchSignIn(browser: Browser, signInUrl: string, minimalUrl: string): Promise<void> {
-  const times = { app: [] as number[], minimal: [] as number[] }
-  let size = 0
-  for (let i = 0; i < rounds; i++) {
-    const page = await open(browser, signInUrl)
-    size = page.bytes
-    times.app.push(page.time)
-    times.minimal.push((await open(browser, minimalUrl)).time)
-  }
-  const [app, minimal] = [median(times.app), median(times.minimal)]
-  console.log(`sign-in page: ${(size / 1000).toFixed(0)} KB of JavaScript, gzipped (at most 70)`)
-  console.log(`phone field visible, CPU at a quarter: ${ms(app)}; on a minimal page ${ms(minimal)}: ${(app / minimal).toFixed(2)} times (at most 1.5)`)
+export async function benchSize(bench: Bench): Promise<void> {
+  const phone = await newPhone(bench)
+  await phone.goto(signInPath, { waitUntil: 'networkidle' })
+  const files = await phone.evaluate(() => (performance.getEntriesByType('resource') as PerformanceResourceTiming[])
+    .map(({ name, encodedBodySize }) => ({ name, encodedBodySize })))
+  await closePhones(phone)
+
+  const kilobytes = (ending: string) => files.filter(({ name }) => name.endsWith(ending)).reduce((sum, file) => sum + file.encodedBodySize, 0) / 1000
+  const [script, style] = [kilobytes('.js'), kilobytes('.css')]
+  const result = `${script.toFixed(1)} and ${style.toFixed(1)} KB`
+  printRow('JavaScript and CSS before the sign-in field, gzipped', result, '70 and 25 KB', script <= 70 && style <= 25)
+}
+
+export async function benchSignIn(bench: Bench): Promise<void> {
+  const minimalUrl = await bench.serveReference('minimal')
+  const rounds = await alternate(15, () => timeFirstLoad(bench, signInPath), () => timeFirstLoad(bench, minimalUrl))
+  printRatio('time to the sign-in field, against a minimal page (processor at a quarter)', rounds, 1.3)
 }

@@ -1,0 +1,72 @@
+import type { Page } from '@playwright/test'
+import { timeWork } from './clock'
+import { median, printRow } from './compare'
+import { fillComments, fillSearchResults, fillTodos, type LongList } from './longLists'
+import { closePhones, newPhoneOf, slowDown, type Bench } from './phone'
+
+/** `work` is the main thread's processor time for the whole way. */
+interface Scroll { late: number, frames: number, work: number }
+
+const roundCount = 5
+const distance = 12_000
+/** A frame is due every 16.7 ms, so one that takes longer than this has missed its turn. */
+const lateAfter = 25
+
+/** Records the length of each frame until the returned handle's `stop` is called. */
+const recordFrames = (phone: Page) => phone.evaluateHandle(() => {
+  const times: number[] = []
+  let request = requestAnimationFrame(function note(now) {
+    times.push(now)
+    request = requestAnimationFrame(note)
+  })
+  return {
+    stop() {
+      cancelAnimationFrame(request)
+      return times.slice(1).map((time, i) => time - times[i]!)
+    },
+  }
+})
+
+async function scroll(bench: Bench, { title, address, shows }: LongList): Promise<Scroll> {
+  const phone = await newPhoneOf(bench, '顾明远')
+  await phone.goto(address)
+  await phone.getByText(shows).first().waitFor()
+  // A real user pauses to read before scrolling.
+  await phone.waitForTimeout(1000)
+  await slowDown(phone)
+
+  const session = await phone.context().newCDPSession(phone)
+  const gesture = { x: 195, y: 500, yDistance: -distance, speed: 3000, gestureSourceType: 'mouse' } as const
+  const recording = await recordFrames(phone)
+  const work = await timeWork(phone, () => session.send('Input.synthesizeScrollGesture', gesture))
+  const frames = await recording.evaluate(({ stop }) => stop())
+
+  const scrolled = await phone.evaluate(() => Math.max(...[...document.querySelectorAll('*')].map(box => box.scrollTop)))
+  if (scrolled < distance / 2) throw new Error(`The list of ${title} has moved only ${scrolled} px.`)
+  await closePhones(phone)
+  return { late: frames.filter(length => length > lateAfter).length, frames: frames.length, work }
+}
+
+const medianOf = (scrolls: Scroll[], field: keyof Scroll) => Math.round(median(scrolls.map(round => round[field])))
+
+function describe(scrolls: Scroll[]) {
+  const late = scrolls.map(round => round.late)
+  const details = `rounds from ${Math.min(...late)} to ${Math.max(...late)}, ${medianOf(scrolls, 'work')} ms of work`
+  return `${medianOf(scrolls, 'late')} of ${medianOf(scrolls, 'frames')} (${details})`
+}
+
+export async function benchScrolling(bench: Bench): Promise<void> {
+  const plain = { title: 'plain rows', address: `${await bench.serveReference('plain')}?rows=1000#list`, shows: '储能电池采购合同' }
+  const lists = [fillTodos, fillComments, fillSearchResults].map(fill => fill(bench.backend))
+  const scrolls = new Map([plain, ...lists].map(list => [list, [] as Scroll[]]))
+  for (let round = 0; round < roundCount; round++) {
+    for (const [list, results] of scrolls) results.push(await scroll(bench, list))
+  }
+
+  const reference = scrolls.get(plain)!
+  for (const list of lists) {
+    const figure = scrolls.get(list)!
+    const title = `late frames while scrolling ${list.title}, against plain rows (processor at a quarter)`
+    printRow(title, describe(figure), describe(reference), medianOf(figure, 'late') <= medianOf(reference, 'late'))
+  }
+}
