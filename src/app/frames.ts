@@ -28,9 +28,20 @@ function setLoading(type: ChatType, { content, pulledAfter }: MessageFrame) {
   if (content === 'false') chatStore.closePull(type, pulledAfter)
 }
 
+/** The name and the picture with which a new chat enters the lists. */
+function describe(chat: ChatKey): ChatInfo {
+  if (chat.type === 'SYSTEM') return systemChat
+  if (chat.type === 'PRIVATE') {
+    const friend = friendStore.findFriend(chat.targetId)
+    return { ...chat, showName: friend?.showNickName ?? '未知用户', headImage: friend?.headImage ?? '' }
+  }
+  const group = groupStore.findGroup(chat.targetId)
+  return { ...chat, showName: group?.name ?? '未知群聊', headImage: group?.headImageThumb ?? '', isDnd: group?.isDnd }
+}
+
 /** A message that is held already must not bring a removed chat back into the lists, so only a missing chat is opened. */
-function fileInto(chat: ChatInfo, message: ChatMessage) {
-  if (chatStore.findChatIdx(chat) < 0) chatStore.openChat(chat)
+function fileInto(chat: ChatKey, message: ChatMessage) {
+  if (chatStore.findChatIdx(chat) < 0) chatStore.openChat(describe(chat))
   chatStore.insertMessage(message, chat)
 }
 
@@ -88,40 +99,33 @@ const groupActions: Record<number, Action> = {
 }
 
 /** The id of such a frame names another message, so it must not move the cursor. */
-const isSignal = (type: number) => ([MESSAGE_TYPE.LOADING, MESSAGE_TYPE.READED, MESSAGE_TYPE.RECEIPT] as number[]).includes(type)
+const isSignal = (type: number) => type === MESSAGE_TYPE.LOADING || type === MESSAGE_TYPE.READED || type === MESSAGE_TYPE.RECEIPT
 
-function handle(type: 'PRIVATE' | 'GROUP', message: ChatMessage, chat: ChatKey, actions: Record<number, Action>, file: () => void) {
+/** Whether a chat shows messages of this type. Only groups have cards. */
+const isShown = (type: number, chat: ChatKey) =>
+  msgType.isNormal(type) || msgType.isTip(type) || msgType.isAction(type) || (chat.type === 'GROUP' && msgType.isCardGroup(type))
+
+function handle(message: ChatMessage, chat: ChatKey, actions: Record<number, Action>) {
   const action = actions[message.type]
   try {
     if (action) action(message, chat)
     // A message without an id or a chat can't be filed.
-    else if (message.id && chat.targetId) file()
+    else if (message.id && chat.targetId && isShown(message.type, chat)) fileInto(chat, message)
   }
   catch (error) {
     console.error('at app/frames: 无法读取的消息', message.type, error)
   }
-  if (message.id && !isSignal(message.type)) chatStore.setReceived(type, message.id)
+  if (message.id && !isSignal(message.type)) chatStore.setReceived(chat.type, message.id)
 }
 
 export function handlePrivateMessage(message: ChatMessage): void {
   message.selfSend = isOwn(message)
-  const chat = { type: 'PRIVATE', targetId: peerOf(message) } as const
-  handle('PRIVATE', message, chat, privateActions, () => {
-    if (!msgType.isNormal(message.type) && !msgType.isTip(message.type) && !msgType.isAction(message.type)) return
-    const friend = friendStore.findFriend(chat.targetId)
-    fileInto({ ...chat, showName: friend?.showNickName ?? '未知用户', headImage: friend?.headImage ?? '' }, message)
-  })
+  handle(message, { type: 'PRIVATE', targetId: peerOf(message) }, privateActions)
 }
 
 export function handleGroupMessage(message: ChatMessage): void {
   message.selfSend = isOwn(message)
-  const chat = { type: 'GROUP', targetId: message.groupId! } as const
-  handle('GROUP', message, chat, groupActions, () => {
-    const isFiled = [msgType.isNormal, msgType.isTip, msgType.isAction, msgType.isCardGroup].some(test => test(message.type))
-    if (!isFiled) return
-    const group = groupStore.findGroup(chat.targetId)
-    fileInto({ ...chat, showName: group?.name ?? '未知群聊', headImage: group?.headImageThumb ?? '', isDnd: group?.isDnd }, message)
-  })
+  handle(message, { type: 'GROUP', targetId: message.groupId! }, groupActions)
 }
 
 export function handleSystemMessage(message: ChatMessage, { exit }: AppActions): void {

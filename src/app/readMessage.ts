@@ -40,15 +40,19 @@ const readers: Record<Exclude<keyof MessageFrame, 'selfSend'>, Reader> = {
   seqNo: integer,
   pulledAfter: integer,
 }
+const readerOf = new Map(Object.entries(readers))
+
+const logFaulty = (field: string) => void console.error('at app/frames: 无法读取的消息', field)
 
 /** Checks the fields of a frame once, so that the stores and the pages can rely on their types. A faulty frame is logged and gives nothing. */
 export function readMessage(data: Record<string, unknown>): MessageFrame | undefined {
   const message: Record<string, unknown> = { id: 0, content: '', sendId: 0, sendTime: Date.now(), status: 0 }
-  for (const [field, read] of Object.entries(readers)) {
-    const isAbsent = data[field] === undefined || data[field] === null
-    if (isAbsent && field !== 'type') continue
-    message[field] = read(data[field])
-    if (message[field] === undefined) return void console.error('at app/frames: 无法读取的消息', field)
+  for (const field in data) {
+    const read = readerOf.get(field)
+    if (!read || data[field] === undefined || data[field] === null) continue
+    const value = read(data[field])
+    if (value === undefined) return logFaulty(field)
+    message[field] = value
   }
-  return message as unknown as MessageFrame
+  return 'type' in message ? message as unknown as MessageFrame : logFaulty('type')
 }

@@ -1,4 +1,4 @@
-import { openDB, type DBSchema, type IDBPDatabase } from 'idb'
+import { openDB, unwrap, type DBSchema, type IDBPDatabase } from 'idb'
 import type { ChatMessage } from '@/api/im'
 
 /** A message as it is kept. `order` is its place in the chat: its id, or the sequence number of a system message. */
@@ -8,17 +8,21 @@ export interface ArchivedMessage extends ChatMessage {
   file?: File
 }
 
+/** `chat` is the key of the message's chat. */
+export interface StoredMessage extends ArchivedMessage { chat: string }
+
 interface Schema extends DBSchema {
   /** A record holds a run of chats, and its key is the index of the first. */
   chats: { key: number, value: object[] }
-  messages: { key: [string, number], value: ArchivedMessage & { chat: string } }
+  messages: { key: [string, number], value: StoredMessage }
   records: { key: string, value: unknown }
 }
 
 /** The changes of one write. They are stored in one transaction, so that a cursor never points past a message that was lost. */
 export interface Changes {
   chats: Map<number, object[]>
-  messages: Map<string, ArchivedMessage & { chat: string }>
+  /** Of two versions of a message, the later one is kept. */
+  messages: StoredMessage[]
   /** The chats whose earlier messages are deleted. */
   cleared: Set<string>
   /** The value undefined deletes a record. */
@@ -52,10 +56,11 @@ export class ChatArchive {
   async write({ chats, messages, cleared, records }: Changes): Promise<void> {
     const transaction = this.db.transaction(['chats', 'messages', 'records'], 'readwrite', { durability: 'relaxed' })
     const chatTable = transaction.objectStore('chats')
-    const messageTable = transaction.objectStore('messages')
+    // The library would make a promise for each of thousands of messages, and only the end of the transaction matters.
+    const messageTable = unwrap(transaction).objectStore('messages')
     const recordTable = transaction.objectStore('records')
-    for (const chat of cleared) void messageTable.delete(wholeChat(chat))
-    for (const message of messages.values()) void messageTable.put(message)
+    for (const chat of cleared) messageTable.delete(wholeChat(chat))
+    for (const message of messages) messageTable.put(message)
     for (const [key, chat] of chats) void chatTable.put(chat, key)
     for (const [key, record] of records) void (record === undefined ? recordTable.delete(key) : recordTable.put(record, key))
     await transaction.done

@@ -1,4 +1,3 @@
-import { defineStore } from 'pinia'
 import { computed, markRaw, reactive, ref, shallowReactive, shallowRef, toRaw } from 'vue'
 import type { Friend } from '@/api/friend'
 import type { ChatGroup } from '@/api/group'
@@ -12,7 +11,6 @@ import type { ArchivedMessage } from './chatArchive'
 import { ChatWriter } from './chatWriter'
 import { Delivery } from './delivery'
 import { Outbox, unsentPrefix, type UnsentMessage } from './outbox'
-import { pinia } from './pinia'
 import { Unread, type StoredUnread } from './unread'
 
 const types = ['PRIVATE', 'GROUP', 'SYSTEM'] as const
@@ -58,7 +56,7 @@ export interface ChannelData {
 }
 
 /** The bookkeeping of a chat. No page shows it, so it is not reactive. */
-interface Book { unread: Unread, lastOrder: number, isOpened: boolean, isComplete: boolean }
+interface Book { key: string, unread: Unread, lastOrder: number, isOpened: boolean, isComplete: boolean }
 
 const { RECALL, READED } = enums.MESSAGE_STATUS
 const pageSize = 30
@@ -69,19 +67,22 @@ const partSize = 50
 
 export const keyOf = ({ type, targetId }: ChatKey) => `${type}-${targetId}`
 const idOf = (message: ChatMessage, type: ChatType) => type === 'SYSTEM' ? message.seqNo ?? message.id : message.id
+/** For each type, the index of a chat by its target's id. */
+const noIndexes = (): Record<ChatType, Map<string, number>> => ({ PRIVATE: new Map(), GROUP: new Map(), SYSTEM: new Map() })
 
 /** Resolves when the signed-in user's archive has been read. */
 let opening: Promise<void> | undefined
 const writer = new ChatWriter(() => opening)
 export const outbox = new Outbox(writer)
 
-export const chatStore = defineStore('chat', () => {
-  const chats = ref<Chat[]>([])
+function createChatStore() {
+  /** The list and each chat are reactive only at their own level, which makes a thousand chats cheap to read. */
+  const chats = shallowRef(shallowReactive<Chat[]>([]))
   const loading = reactive({ PRIVATE: false, GROUP: false, SYSTEM: false })
   const hasReadMessage = ref(false)
   const currentChannelData = shallowRef<ChannelData>({})
 
-  let indexes = new Map<string, number>()
+  let indexes = noIndexes()
   let books: Book[] = []
   const deliveries = { PRIVATE: new Delivery(), GROUP: new Delivery(), SYSTEM: new Delivery() }
   /** The id of the user whose chats are loaded. */
@@ -100,14 +101,14 @@ export const chatStore = defineStore('chat', () => {
   }
 
   /** The archive keeps no files of sent messages, since the back end does. */
-  const keepMessage = (chat: Chat, { file: _, ...message }: ArchivedMessage) => writer.keepMessage(keyOf(chat), message)
+  const keepMessage = (chat: Chat, { file: _, ...message }: ArchivedMessage) => writer.keepMessage({ ...message, chat: keyOf(chat) })
 
-  const indexOf = (chat: ChatKey) => indexes.get(keyOf(chat)) ?? -1
+  const indexOf = ({ type, targetId }: ChatKey) => indexes[type].get(String(targetId)) ?? -1
   const find = (chat: ChatKey) => chats.value[indexOf(chat)]
 
   function addChat(info: ChatInfo, stored: Partial<StoredChat> = {}, list = chats.value) {
     const { unread, mentionsMe, mentionsAll, lastOrder = 0, ...summary } = stored
-    const index = list.push({
+    const index = list.push(shallowReactive({
       unreadCount: 0,
       delete: false,
       lastSendTime: 0,
@@ -122,9 +123,9 @@ export const chatStore = defineStore('chat', () => {
       ...summary,
       ...info,
       messages: shallowReactive([]),
-    }) - 1
-    books.push({ unread: new Unread({ unread, mentionsMe, mentionsAll }), lastOrder, isOpened: false, isComplete: false })
-    indexes.set(keyOf(info), index)
+    })) - 1
+    books.push({ key: keyOf(info), unread: new Unread({ unread, mentionsMe, mentionsAll }), lastOrder, isOpened: false, isComplete: false })
+    indexes[info.type].set(String(info.targetId), index)
     return index
   }
 
@@ -183,37 +184,36 @@ export const chatStore = defineStore('chat', () => {
     messages.splice(isHeld ? index - 1 : index, isHeld ? 1 : 0, message)
   }
 
-  /** Files a message into its chat. A duplicate changes nothing. */
+  /** Files a message into its chat. The store keeps the object itself, to save a copy of each. A duplicate changes nothing. */
   function insertMessage(message: ChatMessage, target: ChatKey) {
     const index = indexOf(target)
     const chat = chats.value[index]
     if (!chat) return
     const unsent = message.selfSend && message.tmpId ? outbox.remove(message.tmpId) : undefined
-    const id = idOf(message, chat.type)
-    const delivery = deliveries[chat.type]
+    const id = idOf(message, target.type)
+    const delivery = deliveries[target.type]
     if (delivery.isFiled(id) || id <= chat.clearedUpTo) return
     delivery.setFiled(id)
     // Messages can arrive out of order, so a low id alone doesn't prove that a message is held.
     if (delivery.mayBeArchived(id) && id <= books[index]!.lastOrder) void fileUnlessArchived(chat, message)
-    else fileMessage(chat, message, unsent?.file)
+    else fileMessage(index, id, message, unsent?.file)
   }
 
   async function fileUnlessArchived(chat: Chat, message: ChatMessage) {
-    const archived = await writer.archive?.getMessage(keyOf(chat), idOf(message, chat.type))
+    const id = idOf(message, chat.type)
+    const archived = await writer.archive?.getMessage(keyOf(chat), id)
     const isStillSignedIn = find(chat) === chat
-    if (!archived && isStillSignedIn) fileMessage(chat, message)
+    if (!archived && isStillSignedIn) fileMessage(indexOf(chat), id, message)
   }
 
-  function fileMessage(chat: Chat, message: ChatMessage, file?: File) {
-    const index = indexOf(chat)
+  function fileMessage(index: number, id: number, message: ChatMessage, file?: File) {
+    const chat = chats.value[index]!
     const book = books[index]!
-    const id = idOf(message, chat.type)
-    const archived: ArchivedMessage = { ...message, order: id }
     // A file that the user has just sent is shown from the device and not fetched again.
-    if (book.isOpened) place(chat.messages, { ...archived, file })
-    keepMessage(chat, archived)
+    if (book.isOpened) place(chat.messages, { ...message, order: id, file })
+    writer.keepMessage(Object.assign(message, { order: id, chat: book.key }))
 
-    chat.delete = false
+    if (chat.delete) chat.delete = false
     if (id >= book.lastOrder) {
       book.lastOrder = id
       chat.lastContent = createNotifyContent(message)
@@ -255,7 +255,11 @@ export const chatStore = defineStore('chat', () => {
   /* Reading */
 
   function showUnread(index: number) {
-    Object.assign(chats.value[index]!, books[index]!.unread.toSummary())
+    const chat = chats.value[index]!
+    const { count, atMe, atAll } = books[index]!.unread
+    chat.unreadCount = count
+    // This runs for every message, and a write to a reactive record is dear even when it changes nothing.
+    if (chat.atMe !== atMe || chat.atAll !== atAll) Object.assign(chat, { atMe, atAll })
     keepChat(index)
   }
 
@@ -420,7 +424,7 @@ export const chatStore = defineStore('chat', () => {
         if (indexOf(chat) < 0) addChat(chat, chat, all)
       }
       const isMoved = chats.value.length > 0
-      chats.value = all
+      chats.value = shallowReactive(all)
       if (isMoved) for (let start = 0; start < all.length; start += partSize) keepChat(start)
     }
     catch (error) {
@@ -432,9 +436,9 @@ export const chatStore = defineStore('chat', () => {
     writer.close()
     outbox.clear()
     opening = owner = undefined
-    chats.value = []
+    chats.value = shallowReactive([])
     books = []
-    indexes = new Map()
+    indexes = noIndexes()
     for (const type of types) deliveries[type].clear()
     Object.assign(loading, { PRIVATE: false, GROUP: false, SYSTEM: false })
     hasReadMessage.value = false
@@ -498,4 +502,7 @@ export const chatStore = defineStore('chat', () => {
     getHasReadMessage,
     clear,
   }
-})(pinia)
+}
+
+/** This store does without Pinia, whose wrapper around each action costs more than parsing the frame that calls it. */
+export const chatStore = reactive(createChatStore())

@@ -1,4 +1,4 @@
-import type { ArchivedMessage, ChatArchive } from './chatArchive'
+import type { ChatArchive, StoredMessage } from './chatArchive'
 
 /** Collects the changes to the chats and stores them on the device. Changes in quick succession become one write. */
 export class ChatWriter {
@@ -17,13 +17,13 @@ export class ChatWriter {
     void this.write()
   }
 
-  keepMessage(chat: string, message: ArchivedMessage): void {
-    this.changes.messages.set(`${chat} ${message.order}`, { ...message, chat })
+  keepMessage(message: StoredMessage): void {
+    this.changes.messages.push(message)
     void this.write()
   }
 
   clearMessages(chat: string): void {
-    for (const [key, message] of this.changes.messages) if (message.chat === chat) this.changes.messages.delete(key)
+    this.changes.messages = this.changes.messages.filter(message => message.chat !== chat)
     this.changes.cleared.add(chat)
     void this.write()
   }
@@ -68,7 +68,7 @@ export class ChatWriter {
 
 const noChanges = () => ({
   chats: new Map<number, () => object[]>(),
-  messages: new Map<string, ArchivedMessage & { chat: string }>(),
+  messages: [] as StoredMessage[],
   cleared: new Set<string>(),
   records: new Map<string, unknown>(),
 })

@@ -28,8 +28,15 @@ export class Unread {
   }
 
   /** Infinity when nothing is unread. */
-  first = (): number => Math.min(...this.ids)
+  first(): number {
+    return Math.min(...this.ids)
+  }
 
-  toSummary = () => ({ unreadCount: this.ids.size, atMe: this.mentionsMe.size > 0, atAll: this.mentionsAll.size > 0 })
-  toStored = (): StoredUnread => ({ unread: [...this.ids], mentionsMe: [...this.mentionsMe], mentionsAll: [...this.mentionsAll] })
+  get count(): number { return this.ids.size }
+  get atMe(): boolean { return this.mentionsMe.size > 0 }
+  get atAll(): boolean { return this.mentionsAll.size > 0 }
+
+  toStored(): StoredUnread {
+    return { unread: [...this.ids], mentionsMe: [...this.mentionsMe], mentionsAll: [...this.mentionsAll] }
+  }
 }

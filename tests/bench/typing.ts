@@ -4,7 +4,7 @@ import { timeWork } from './clock'
 import { alternate, printRatio } from './compare'
 import { closePhones, newPhone, newPhoneOf, type Bench } from './phone'
 
-const text = 'QimingStorage'
+const text = 'QimingGrid'
 
 /** The work for one key, from its event to the paint. The pause between the keys gives each a frame of its own. */
 async function timeKeyStroke(phone: Page) {
