@@ -24,7 +24,7 @@ const isLogicTest = !!process.env.VITEST
 export default defineConfig(({ mode }) => ({
   resolve,
   plugins: [
-    vue({ template: { transformAssetUrls: false } }),
+    vue({ template: { transformAssetUrls: false }, features: { optionsAPI: false } }),
     !isLogicTest && [tailwind(), pictures()],
     components({ dirs: ['src/components'], resolvers: [VantResolver({ importStyle: !isLogicTest })], dts: !isLogicTest && 'components.d.ts' }),
   ],

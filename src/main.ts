@@ -1,7 +1,8 @@
 import { createApp } from 'vue'
-import { app } from './app/app'
+import { launch } from './app/launch'
 import { hasOpenedLink } from './app/launchLinks'
 import { appConfig } from './common/config'
+import { isSignedIn } from './common/login'
 import PageStack from './page-stack.vue'
 import FirstPage from './pages/login/guide-page/first-page.vue'
 import SignIn from './pages/login/login.vue'
@@ -10,10 +11,9 @@ import { openAddress, startNavigation } from './platform/navigation'
 import { closeSplash, quitApp, startRuntime } from './platform/runtime'
 import { isSystemNamed, systemName } from './platform/system'
 import { getStorage } from './platform/storage'
-import { pinia } from './store/pinia'
 import './styles/first.css'
 
-const root = createApp(PageStack).use(pinia)
+const root = createApp(PageStack)
 
 // The pages that most people see first come with the app itself.
 startNavigation({
@@ -31,7 +31,9 @@ async function start() {
   await startRuntime()
   // On Android the user must consent before the app runs; on iOS the guide page asks.
   if (systemName === 'android' && isSystemNamed && !await (await import('./consent')).askConsent()) return quitApp()
-  app.onLaunch()
+  // The later pages are fetched side by side with the signed-in state. A failure is told when a page is opened.
+  if (isSignedIn()) import('./laterPages').catch(() => {})
+  await launch()
   if (!await hasOpenedLink()) await openAddress()
   closeSplash()
 }

@@ -18,6 +18,7 @@ import { friendStore } from '@/store/friendStore'
 import { groupStore } from '@/store/groupStore'
 import { industryStore } from '@/store/industryStore'
 import { inviteStore } from '@/store/inviteStore'
+import { pinia } from '@/store/pinia'
 import { spaceStore } from '@/store/spaceStore'
 import { userStore } from '@/store/userStore'
 import * as imUtils from '@/utils/imUtils'
@@ -50,6 +51,7 @@ declare module 'vue' {
 export function publishServices(app: App): void {
   const { globalProperties } = app.config
   if (app.directive('has-permi')) return
+  app.use(pinia)
   Object.assign(globalProperties, services)
   globalProperties.$mountStore = () => { Object.assign(globalProperties, stores) }
   globalProperties.$mountStore()

@@ -3,14 +3,14 @@ import { pullGroupMessages, pullPrivateMessages } from '@/api/im'
 import { pullSystemMessages } from '@/api/notice'
 import type { Call } from '@/common/call'
 import { appConfig } from '@/common/config'
-import { getLoginInfo, isSignedIn, removeLoginInfo } from '@/common/login'
+import { getLoginInfo, removeLoginInfo } from '@/common/login'
 import { ReplyCode } from '@/common/replyCodes'
 import { isUnanswered, onLoginRefused, refreshToken, tellFailure, tellRefusal, type Envelope } from '@/common/request'
 import { close, CLOSED_BY_APP, connect, onClose, onConnect, onMessage, reconnect } from '@/common/wssocket'
 import { sendEvent } from '@/platform/events'
 import { relaunch, topPage } from '@/platform/navigation'
 import { clearNotifications, getClientId, hasPush, onNotificationClick } from '@/platform/push'
-import { closeSplash, setAppBadge, watchVisibility } from '@/platform/runtime'
+import { closeSplash, setAppBadge } from '@/platform/runtime'
 import { getSystemInfo, systemName } from '@/platform/system'
 import { hideLoading, showToast } from '@/platform/feedback'
 import { badge } from '@/store/badge'
@@ -22,7 +22,6 @@ import { reportReading } from '@/store/reading'
 import { forgetMerchants } from '@/store/merchantKeys'
 import { ACCOUNT_CLOSED, userStore } from '@/store/userStore'
 import { handleFrame, removeDeadChats } from './frames'
-import { followLaunchArgument } from './launchLinks'
 import { openNotification } from './notifications'
 
 /** For each kind of message: its loading flag, and the call that asks for those after a cursor. */
@@ -53,12 +52,8 @@ export const app = {
   reconnecting: false,
   isPushModule: hasPush,
 
+  /** The start with a stored login. */
   onLaunch(): void {
-    onLoginRefused(app.exit)
-    followLaunchArgument()
-    app.closeSplashscreen(1000)
-    watchVisibility(followLaunchArgument, app.onHide)
-    if (!isSignedIn()) return
     // The chats stored on the device are shown without waiting for the network.
     void chatStore.loadChat()
     void app.resume()
@@ -79,18 +74,14 @@ export const app = {
       return void relaunch('pages/login/login')
     }
     console.log('at app: token刷新成功')
-    app.closeSplashscreen(0)
+    closeSplash()
     const isStarted = await app.init()
     // A browser reloads on the page that it showed last, which is the sign-in page if the last start had no network.
     if (isStarted && topPage()?.path === 'pages/login/login') await relaunch('pages/home/index')
   },
 
   onHide(): void {
-    if (getLoginInfo()) void badge.refreshChatBadge()
-  },
-
-  closeSplashscreen(delay: number): void {
-    setTimeout(closeSplash, delay)
+    void badge.refreshChatBadge()
   },
 
   /** The signed-in start. Resolves with whether it succeeded. */
@@ -247,3 +238,6 @@ export const app = {
     if (version.url) appConfig[systemName === 'ios' ? 'IOS_DOWNLOAD_URL' : 'ANDROID_DOWNLOAD_URL'] = version.url
   },
 }
+
+// From now on a refused login ends at once, before the caller of the refused call goes on.
+onLoginRefused(app.exit)

@@ -11,13 +11,13 @@ import { benchSignIn, benchSize } from './signIn'
 import { benchTyping } from './typing'
 
 const measurements = {
-  'size': benchSize,
+  size: benchSize,
   'sign-in': benchSignIn,
-  'contract': benchContract,
-  'messages': benchMessages,
-  'history': benchHistory,
-  'scrolling': benchScrolling,
-  'typing': benchTyping,
+  contract: benchContract,
+  messages: benchMessages,
+  history: benchHistory,
+  scrolling: benchScrolling,
+  typing: benchTyping,
 }
 
 const names = Object.keys(measurements)

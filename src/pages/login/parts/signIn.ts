@@ -1,11 +1,9 @@
 import type { Agreement } from '@/api/agreement'
 import { bindInviteCode, login, LoginType, type LoginForm } from '@/api/login'
-import { app } from '@/app/app'
 import { getLoginInfo, isSignedIn, removeLoginInfo, setLoginInfo } from '@/common/login'
 import { getPhoneNumber, type Carrier, type CarrierProof } from '@/platform/carrier'
 import { showToast } from '@/platform/feedback'
 import { relaunch } from '@/platform/navigation'
-import { userStore } from '@/store/userStore'
 import { resetHome } from '@/utils/resetHome'
 
 /** The outcome of a login: the number has no account, an invitation code is due, or the user may enter. */
@@ -44,6 +42,8 @@ export async function acceptInvitation(code: string): Promise<boolean> {
 
 /** Starts the signed-in state and opens the app. A start that fails leads back to the sign-in page by itself. */
 export async function enterApp(greeting: string, agreements: Agreement[]): Promise<void> {
+  // The sign-in page appears sooner without these. Its first touch has begun to load them, with the home page.
+  const [{ app }, { userStore }] = await Promise.all([import('@/app/app'), import('@/store/userStore')])
   showToast(greeting)
   const isRead = new Promise(resolve => setTimeout(resolve, 200))
   const isStarted = app.init()

@@ -1,0 +1,22 @@
+import { getLoginInfo, isSignedIn } from '@/common/login'
+import { onLoginRefused } from '@/common/request'
+import { closeSplash, watchVisibility } from '@/platform/runtime'
+import { followLaunchArgument } from './launchLinks'
+
+/** The signed-in state brings the socket and the stores with it, and the sign-in page appears sooner without them. */
+const loadApp = async () => (await import('./app')).app
+
+async function handleHide() {
+  if (getLoginInfo()) (await loadApp()).onHide()
+}
+
+/** What every start does before the first page opens. */
+export async function launch(): Promise<void> {
+  // A login that still waits for its invitation code can be refused before the signed-in state is loaded.
+  onLoginRefused(async () => (await loadApp()).exit())
+  const app = isSignedIn() ? await loadApp() : undefined
+  followLaunchArgument()
+  setTimeout(closeSplash, 1000)
+  watchVisibility(followLaunchArgument, handleHide)
+  app?.onLaunch()
+}
