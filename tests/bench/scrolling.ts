@@ -9,8 +9,10 @@ interface Scroll { late: number, frames: number, work: number }
 
 const roundCount = 5
 const distance = 12_000
-/** A frame is due every 16.7 ms, so one that takes longer than this has missed its turn. */
-const lateAfter = 25
+const frameLength = 1000 / 60
+
+/** A frame that takes three turns makes two late, so that a few long stalls don't look better than many short ones. */
+const countLate = (lengths: number[]) => lengths.reduce((sum, length) => sum + Math.max(0, Math.round(length / frameLength) - 1), 0)
 
 /** Records the length of each frame until the returned handle's `stop` is called. */
 const recordFrames = (phone: Page) => phone.evaluateHandle(() => {
@@ -44,7 +46,8 @@ async function scroll(bench: Bench, { title, address, shows }: LongList): Promis
   const scrolled = await phone.evaluate(() => Math.max(...[...document.querySelectorAll('*')].map(box => box.scrollTop)))
   if (scrolled < distance / 2) throw new Error(`The list of ${title} has moved only ${scrolled} px.`)
   await closePhones(phone)
-  return { late: frames.filter(length => length > lateAfter).length, frames: frames.length, work }
+  const late = countLate(frames)
+  return { late, frames: frames.length + late, work }
 }
 
 const medianOf = (scrolls: Scroll[], field: keyof Scroll) => Math.round(median(scrolls.map(round => round[field])))
