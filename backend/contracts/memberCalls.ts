@@ -1,4 +1,4 @@
-import { isPosition } from '@/api/contract'
+import { hasSeats, isPosition } from '@/api/contract'
 import {
   changeContractRole,
   disbandContract,
@@ -27,7 +27,7 @@ const partyType = read.oneOf(parties)
 const notAllowed = () => new Refusal('抱歉，您无权进行该操作')
 
 /** The initiator of a project's or an organisation's contract arranges both parties. */
-const arranges = ({ type, initiatorId }: Contract, { userId }: Member) => userId === initiatorId && (type === 'CONT_PRO' || type === 'CONT_ORG')
+const arranges = ({ type, initiatorId }: Contract, { userId }: Member) => userId === initiatorId && hasSeats(type)
 
 /** A control is shown to whoever has all the tags of one of its rows. The calls behind the controls check the caller's own records. */
 const buttons: [ButtonCode, MemberTag[][]][] = [
@@ -64,7 +64,7 @@ export function memberCalls(api: Api): void {
     mustHaveOpenSeats(contract)
     const changed = getMember(contract, input.sourceUserId)
     if (input.changeType === 'AGENT_2_MEMBER') {
-      const isOwnSeat = changed === member && (contract.type === 'CONT_PRO' || contract.type === 'CONT_ORG')
+      const isOwnSeat = changed === member && hasSeats(contract.type)
       if (!changed.isAgent || !(isOwnSeat || arranges(contract, member))) throw notAllowed()
       return freeSeat(contract, changed)
     }
@@ -99,7 +99,7 @@ export function memberCalls(api: Api): void {
 
   api.answer(disbandParty, { contractId: read.id, partyType }, (user, { contractId, partyType: party }) => {
     const { contract, member } = mustBeMember(api, user.id, contractId)
-    const isOwnParty = member.isAgent && member.party === party && (contract.type === 'CONT_PRO' || contract.type === 'CONT_ORG')
+    const isOwnParty = member.isAgent && member.party === party && hasSeats(contract.type)
     if (!isOwnParty && !arranges(contract, member)) throw notAllowed()
     mustHaveOpenSeats(contract)
     for (const invitation of pendingInvitationsOf(api, contractId, party)) cancelInvitation(api, invitation)

@@ -9,6 +9,7 @@ import { startServer, type Backend } from '../server.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import { callAs, type Caller } from '../testing.ts'
 import { agentsOf, enterpriseOf } from './contracts.ts'
+import { signContract } from './signContract.ts'
 import { findModulePlace } from './testing.ts'
 
 const ids = { gu: 1, zhou: 2, lin: 3, wang: 4, chen: 5, zhao: 6 }
@@ -72,9 +73,11 @@ test.each([
   ['nor on a seat that is taken', 'testing', 'gu', 'PARTY_B', 'ADD_AGENT', '已有签约代表'],
   ['a party adds nobody to the other', 'testing', 'wang', 'PARTY_A', 'ADD_MEMBER', '无权'],
   ['a plain member replaces no representative', 'purchase', 'zhou', 'PARTY_A', 'CHANGE_AGENT', '更换自己'],
+  ['party A takes nobody from outside its space', 'testing', 'gu', 'PARTY_A', 'ADD_MEMBER', '数字空间成员中邀请'],
+  ['nor does an organisation\'s seat go to a stranger', 'branch', 'gu', 'PARTY_A', 'CHANGE_AGENT', '数字空间成员中邀请'],
   ['a stranger invites nobody', 'testing', 'zhao', 'PARTY_A', 'ADD_MEMBER', '不在该合约内'],
 ] as const)('%s', async (_, contract, by, party, inviteType, refusal) => {
-  await expect(invite(by, backend.demo.contracts[contract].id, party, inviteType, 'chen')).rejects.toThrow(refusal)
+  await expect(invite(by, backend.demo.contracts[contract].id, party, inviteType, 'zhao')).rejects.toThrow(refusal)
 })
 
 test('a signed contract\'s representative stays until someone of his enterprise takes the seat', async () => {
@@ -108,6 +111,13 @@ test('disbanding takes back the invitations and the temporary memberships', asyn
   await as.gu(disbandContract, { contractId: testing.id })
   await expect(answer('zhao')).rejects.toThrow('邀请已取消')
   expect(new Spaces(backend.api).membershipsOf(ids.wang, backend.demo.spaces.storage.space.id)).toEqual([])
+})
+
+test('signing takes back the invitations that nobody has answered', async () => {
+  const { testing } = backend.demo.contracts
+  await invite('wang', testing.id, 'PARTY_B', 'ADD_MEMBER', 'zhao')
+  signContract(backend.api, testing)
+  await expect(answer('zhao')).rejects.toThrow('邀请已取消')
 })
 
 test('outsiders neither read nor write, and the people of its space only read', async () => {

@@ -1,4 +1,4 @@
-import { isPosition } from '@/api/contract'
+import { hasSeats, isPosition } from '@/api/contract'
 import type { Party } from '@/api/contractMember'
 import { Capacity } from '@/api/space'
 import { dissolveGroup, enterGroup, leaveGroup } from '../chats/groups.ts'
@@ -29,7 +29,7 @@ function setEnterprise(contract: Contract, party: Party, entId: number | undefin
 }
 
 /** In the other types the enterprises are settled when the contract starts. */
-const takesEnterpriseFromAgent = ({ type }: Contract) => type === 'CONT_PRO' || type === 'CONT_ORG'
+const takesEnterpriseFromAgent = ({ type }: Contract) => hasSeats(type)
 
 /** Refuses someone who can't represent a party of this contract. */
 export function mustFitSeat({ type }: Contract, entId: number | undefined): void {

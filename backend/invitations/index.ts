@@ -1,8 +1,8 @@
 import type { Area } from '../core/area.ts'
 import { candidateCalls } from './candidateCalls.ts'
-import { cancelInvitationsOfDissolved } from './invitations.ts'
+import { cancelOutdatedInvitations } from './invitations.ts'
 import { inviteCalls } from './inviteCalls.ts'
 
 export const invitations: Area = {
-  starts: [candidateCalls, inviteCalls, cancelInvitationsOfDissolved],
+  starts: [candidateCalls, inviteCalls, cancelOutdatedInvitations],
 }

@@ -1,4 +1,4 @@
-import { isPosition } from '@/api/contract'
+import { hasSeats, isPosition } from '@/api/contract'
 import type { InvitationStatus } from '@/api/invite'
 import { WS_CMD } from '@/common/commands'
 import { enterpriseOf, findContractMember, nodeIdOf } from '../contracts/contracts.ts'
@@ -75,7 +75,13 @@ export function refuseInvitation(api: Api, contract: Contract, invitation: Contr
   if (isPosition(contract.type) && invitation.isAgent) dissolveContract(api, contract)
 }
 
-export function cancelInvitationsOfDissolved(api: Api): void {
+export function cancelOutdatedInvitations(api: Api): void {
+  // Signing closes the parties. Whoever came in afterwards would stay a temporary member for good, and nobody could remove him.
+  api.events.on('contractSigning', ({ contract }) => {
+    if (!hasSeats(contract.type)) return
+    for (const invitation of pendingInvitationsOf(api, contract.id).filter(({ replacedId }) => !replacedId)) cancelInvitation(api, invitation)
+  })
+
   api.events.on('contractDissolved', ({ contract }) => {
     for (const invitation of pendingInvitationsOf(api, contract.id)) cancelInvitation(api, invitation)
   })

@@ -1,4 +1,4 @@
-import { isPosition } from '@/api/contract'
+import { hasSeats, isPosition } from '@/api/contract'
 import { parties, PARTY_SIZE, type Party } from '@/api/contractMember'
 import { answerContractInvitation, inviteToContract as sendInvitations, inviteTypes, type InviteType } from '@/api/invite'
 import { agentsOf, enterpriseOf, findContractMember, getContract, membersOf, mustBeMember, nodeIdOf } from '../contracts/contracts.ts'
@@ -38,10 +38,10 @@ export function inviteCalls(api: Api): void {
     ADD_MEMBER(contract, inviter, party) {
       const isForOne = contract.type === 'CONT_ENT_JOB' && party === 'PARTY_B'
       if (!leadsParty(contract, inviter, party) || isForOne) throw new Refusal('您无权为该签约方邀请成员')
-      if (contract.isSigned && (contract.type === 'CONT_PRO' || contract.type === 'CONT_ORG')) throw new Refusal('合约已签署，无法再邀请成员')
+      if (contract.isSigned && hasSeats(contract.type)) throw new Refusal('合约已签署，无法再邀请成员')
     },
     CHANGE_AGENT(contract, inviter, party) {
-      const canChange = contract.isSigned && (contract.type === 'CONT_PRO' || contract.type === 'CONT_ORG')
+      const canChange = contract.isSigned && hasSeats(contract.type)
       if (!canChange || !inviter.isAgent || inviter.party !== party) throw new Refusal('只有已签署合约的签约代表才可以更换自己')
       mustBeAtRest(contract)
       if (pendingInvitationsOf(api, contract.id, party).some(({ isAgent }) => isAgent)) throw new Refusal('已向新的签约代表发出邀请，请等待对方答复')
@@ -53,6 +53,17 @@ export function inviteCalls(api: Api): void {
     const member = findContractMember(api, id, userId)
     const isAsked = pendingInvitationsOf(api, id).some(invitation => invitation.userId === userId)
     return !isAsked && (!member || (isAgent && !member.isAgent && member.party === party))
+  }
+
+  /**
+   * Party A's people and an organisation's next representative come from the party's own space.
+   * A stranger would otherwise become a member of it through the contract, past its admission rule.
+   */
+  function mustComeFromOwnSpace(contract: Contract, party: Party, inviteType: InviteType, userIds: number[]) {
+    const isRestricted = inviteType === 'CHANGE_AGENT' ? contract.type === 'CONT_ORG' : party === 'PARTY_A'
+    if (!isRestricted) return
+    const { id: spaceId } = spaces.spaceOf(nodeIdOf(contract, party))
+    if (!userIds.every(userId => spaces.homeOf(userId, spaceId))) throw new Refusal('只能从该签约方的数字空间成员中邀请')
   }
 
   api.answer(sendInvitations, {
@@ -72,6 +83,7 @@ export function inviteCalls(api: Api): void {
     if (isAgent && chosen.length > 1) throw new Refusal('签约代表只能邀请一人')
     const userIds = chosen.filter(userId => isNew(contract, userId, party, isAgent))
     if (!userIds.length) throw new Refusal('对方已在合约中或已被邀请')
+    mustComeFromOwnSpace(contract, party, inviteType, userIds)
     if (!isAgent && userIds.length > roomInParty(api, contractId, party)) throw new Refusal(`每个签约方最多${PARTY_SIZE}人`)
 
     const replacedId = inviteType === 'CHANGE_AGENT' ? user.id : undefined

@@ -19,6 +19,8 @@ export const contractTypeNames: Record<ContractType, string> = {
 
 /** Party B of a position contract is a person, not a node of a space. */
 export const isPosition = (type?: ContractType): boolean => type === 'CONT_ENT_JOB' || type === 'CONT_ORG_JOB'
+/** In these contracts each party has one seat, which can change hands, and signing closes the parties. */
+export const hasSeats = (type?: ContractType): boolean => type === 'CONT_PRO' || type === 'CONT_ORG'
 /** These are confirmed with a legal name and signed at the provider. The others are signed with the security password. */
 export const isSignedAtProvider = (type?: ContractType): boolean => type === 'CONT_PRO' || type === 'CONT_INDUSTRY'
 

@@ -1,5 +1,5 @@
 /** Who may do what on each of the five member pages. */
-import type { ContractBaseInfo, ContractType } from '@/api/contract'
+import { hasSeats, type ContractBaseInfo, type ContractType } from '@/api/contract'
 import { isAgent, isInvited, PARTY_SIZE, RequestStatus, type ButtonCode, type ContractMember, type Party } from '@/api/contractMember'
 import type { ViewerRole } from './viewerRole'
 
@@ -52,9 +52,6 @@ const rights: Record<ContractType, Rights> = {
     remove: { PARTY_A: [...agentsOfA, 'authorizerA', 'initiatorAuthorizerA'], PARTY_B: leadersOfB },
   },
 }
-
-/** In these contracts each party has one seat, which can change hands, and signing closes the parties. */
-export const hasSeats = (kind: ContractType): kind is 'CONT_PRO' | 'CONT_ORG' => kind === 'CONT_PRO' || kind === 'CONT_ORG'
 
 export interface Standing extends Pick<ContractBaseInfo, 'signedFlag' | 'sts'> {
   kind: ContractType
