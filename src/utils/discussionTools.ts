@@ -1,4 +1,5 @@
 import { AccessStatus, checkFormAccess, checkScoreAccess, checkVoteAccess, type ToolAccess, type ToolPlace } from '@/api/discussionTool'
+import { VoteStatus } from '@/api/vote'
 import { openPage, whileHere } from '@/platform/navigation'
 import { openForm } from './formPages'
 import type { AnswerHost, Refusal } from './governance'
@@ -17,6 +18,8 @@ interface Tool {
 
 export type ToolName = 'vote' | 'score' | 'form'
 
+const outcomeWords: Record<number, string | undefined> = { [VoteStatus.PASSED]: '通过', [VoteStatus.FAILED]: '未通过' }
+
 const tools: Record<ToolName, Tool> = {
   vote: {
     idField: 'discussionVoteId',
@@ -25,7 +28,7 @@ const tools: Record<ToolName, Tool> = {
     matter: '议事投票',
     refused: '无法投票',
     ended: '议事投票已结束',
-    result: ({ voteStatus }) => `本次投票结果：${['', '通过', '未通过'][voteStatus!] || '暂无结果'}`,
+    result: ({ voteStatus }) => `本次投票结果：${outcomeWords[voteStatus!] ?? '暂无结果'}`,
   },
   score: {
     idField: 'discussionScoreId',
@@ -34,7 +37,7 @@ const tools: Record<ToolName, Tool> = {
     matter: '议事评分',
     refused: '无法评分',
     ended: '议事评分已结束',
-    result: ({ score }) => `结果是：综合评分：${score ?? ''}`,
+    result: ({ score }) => `结果是：综合评分：${score ?? 0}`,
   },
   form: {
     idField: 'discussionFileId',
