@@ -7,6 +7,8 @@ import { chooseFiles } from '../actions'
 import { addressOf, expect, test } from '../world'
 import { openMerchant, turnDown } from './merchants'
 
+const listPath = 'pages/tools/account-management/merchantBusiness'
+
 const shown = (phone: Page, text: string) => phone.getByText(text, { exact: true }).filter({ visible: true })
 const button = (phone: Page, name: string) => phone.getByRole('button', { name, exact: true })
 const field = (phone: Page, name: string) => phone.getByRole('textbox', { name })
@@ -20,12 +22,9 @@ async function choose(phone: Page, label: string, choice: string) {
   await expect(button(phone, '确定')).toHaveCount(0)
 }
 
-const openBusinesses = (phone: Page, merchantId: number) => phone.goto(addressOf('pages/tools/account-management/merchantBusiness', { id: merchantId }))
-
 test('e-bank is applied for by a handling person, rejected, and sent again with everything filled in', async ({ openAs, backend }) => {
   const play = (label: string) => playStandIn(backend, PROVIDER, '恒岳智造', label)
-  const phone = await openAs('王启明')
-  await openBusinesses(phone, openMerchant(backend).merchantId)
+  const phone = await openAs('王启明', listPath, { id: openMerchant(backend).merchantId })
   await businessRow(phone, '开通网银支付').tap()
   await choose(phone, '商户业务类型', '工程与技术服务')
   await choose(phone, '线上业务类型', '物流运输')
@@ -63,8 +62,7 @@ test('the legal person of the merchant that was opened before does not sign', as
   const { api, demo: { merchants: { hengyue, underReview: merchant } } } = backend
   const { merchantId, industryId } = openMerchant(backend)
   merchant.details.legalName = '许文静'
-  const phone = await openAs('王启明')
-  await openBusinesses(phone, hengyue.id)
+  const phone = await openAs('王启明', listPath, { id: hengyue.id })
   await expect(businessRow(phone, '开通分账')).toBeVisible()
   await phone.goto(addressOf('pages/tools/account-management/activateFenzhang', { merchantId, industryId }))
   await field(phone, '手机号').fill('13800000009')
@@ -77,12 +75,12 @@ test('WeChat and Alipay are corrected from their hubs, and the forms leave the w
   const { api, demo: { merchants: { underReview: merchant } } } = backend
   turnDown(backend, PayType.WECHAT, 'N', '类目不符')
   turnDown(backend, PayType.ALIPAY, 'C')
-  const phone = await openAs('王启明')
-  await openBusinesses(phone, merchant.id)
+  const phone = await openAs('王启明', listPath, { id: merchant.id })
 
   await businessRow(phone, '开通微信').tap()
   await shown(phone, '前往修改').tap()
   await button(phone, '修改').tap()
+  await expect(button(phone, '下一步')).toBeVisible()
   await shown(phone, '商户经营类目').tap()
   await expect(phone.getByRole('radio', { checked: true })).toHaveText(['商业服务', '工程服务', '设备维修'])
   await phone.getByRole('radio', { name: '交通物流' }).tap()
