@@ -54,6 +54,7 @@ testPage('pages/enterprise-authentication/enterprise-authentication', 'rejected'
 testPage('pages/enterprise-authentication/enterprise-authentication', 'passed', ({ demo }) =>
   ({ as: '周雅宁', space: demo.spaces.qiming.space.id, query: { isOnly: true }, shows: '信息认证通过' }))
 
+testPage('pages/mine/mine', { shows: '顾明远' })
 testPage('pages/mine/mine-edit', { shows: '13800000001' })
 testPage('pages/mine/mine-password')
 testPage('pages/mine/mine-setting', { shows: '加我为好友时需要验证' })
