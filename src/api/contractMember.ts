@@ -2,7 +2,6 @@ import { call, type Id } from '@/common/call'
 
 export const parties = ['PARTY_A', 'PARTY_B'] as const
 export type Party = typeof parties[number]
-export const otherParty = (party: Party): Party => party === 'PARTY_A' ? 'PARTY_B' : 'PARTY_A'
 
 /** AGENT signs for a party, AUTHORIZER is the authorised person of its enterprise, and USER is a member who is neither. */
 export const memberTags = ['INITIATOR', 'AGENT', 'PARTY_A', 'USER', 'PARTY_B', 'AUTHORIZER'] as const

@@ -1,7 +1,10 @@
+import { ComplaintScene, ComplaintTarget } from '@/api/complaint'
 import { QrType } from '@/api/qrCode'
 import type { Id } from '@/common/call'
 
 export const ShareKind = { LEAD: '0', ENTITY: '1', OPPORTUNITY: '2' } as const
+
+const complaintOf = (matter: keyof typeof ComplaintScene) => ({ scene: ComplaintScene[matter], targetType: ComplaintTarget[matter] })
 
 export interface SharedLead {
   id: Id
@@ -43,9 +46,9 @@ export type ShareSubject
 
 /** What differs between the kinds, besides the poster's card. */
 export const shareKinds = {
-  [ShareKind.LEAD]: { path: 'lq-pro', outer: '#8f7bff', inner: '#eae6ff', complaint: { scene: 200, targetType: 4 } },
-  [ShareKind.ENTITY]: { path: 'economy', outer: '#8dcc56', inner: '#d7ecb1', complaint: { scene: 400, targetType: 6 } },
-  [ShareKind.OPPORTUNITY]: { path: 'opportunities-details', outer: '#e8ba80', inner: '#ffe9c9', complaint: { scene: 300, targetType: 5 } },
+  [ShareKind.LEAD]: { path: 'lq-pro', outer: '#8f7bff', inner: '#eae6ff', complaint: complaintOf('LEAD') },
+  [ShareKind.ENTITY]: { path: 'economy', outer: '#8dcc56', inner: '#d7ecb1', complaint: complaintOf('ECONOMY') },
+  [ShareKind.OPPORTUNITY]: { path: 'opportunities-details', outer: '#e8ba80', inner: '#ffe9c9', complaint: complaintOf('OPPORTUNITY') },
 }
 
 const toQuery = (values: Record<string, Id | undefined>) => String(new URLSearchParams(Object.entries(values).map(([name, value]) => [name, String(value ?? '')])))
