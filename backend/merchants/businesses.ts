@@ -53,10 +53,10 @@ export function applyForBusiness(api: Api, merchant: MerchantRow, payType: PayTy
 export function decideBusiness(api: Api, business: Business, status: AuditStatus, reason = ''): void {
   endReview(api, business, status, reason)
   const merchant = api.world.table('merchants').get(business.merchantId)!
-  const { name, templateType } = businessKinds[business.payType]
+  const { name, templateType, needsVerification } = businessKinds[business.payType]
   const subject = `「${merchant.details.shortName}」的${name}业务`
-  const texts = status === AuditStatus.PASSED
-    ? { title: `${name}业务开通成功`, content: `${subject}已通过审核` }
-    : { title: `${name}业务开通失败`, content: `${subject}未能开通：${reason}` }
-  tellManagers(api, merchant, { templateType, ...texts })
+  const tell = (title: string, content: string) => tellManagers(api, merchant, { templateType, title, content })
+  if (status !== AuditStatus.PASSED) tell(`${name}业务开通失败`, `${subject}未能开通：${reason}`)
+  else if (needsVerification) tell(`${name}业务审核通过`, `${subject}已通过审核，完成实名及核验后即可收款`)
+  else tell(`${name}业务开通成功`, `${subject}已通过审核`)
 }

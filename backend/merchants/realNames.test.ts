@@ -31,6 +31,7 @@ const submitWechat = (changed: Partial<WechatValues> = {}) => gu(submitWechatRea
 test('WeChat pays only after the review, two confirmations and the authorisation, each with a code of its own', async () => {
   await expect(submitWechat()).rejects.toThrow('收款业务审核通过后')
   passWechatBusiness()
+  expect(lastNotice().content).toContain('完成实名及核验后即可收款')
   const read = () => gu(getWechatRealName, businessOf(PayType.WECHAT))
   expect(await read()).toBeNull()
   await submitWechat({ name: '别人', entType: '7', authorizationLetterUrl: '/letter.png' })

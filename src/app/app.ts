@@ -19,7 +19,7 @@ import { configStore } from '@/store/configStore'
 import { friendStore } from '@/store/friendStore'
 import { groupStore } from '@/store/groupStore'
 import { reportReading } from '@/store/reading'
-import { forgetMerchants } from '@/store/merchantKeys'
+import { forgetPrivateRecords } from '@/store/privateRecords'
 import { ACCOUNT_CLOSED, userStore } from '@/store/userStore'
 import { handleFrame, removeDeadChats } from './frames'
 import { openNotification } from './notifications'
@@ -201,7 +201,7 @@ export const app = {
     const isOut = !getLoginInfo() && topPage()?.path === 'pages/login/login'
     app.disconnect()
     removeLoginInfo()
-    forgetMerchants()
+    forgetPrivateRecords()
     hideLoading()
     if (!isOut) void relaunch('pages/login/login')
     app.unloadStore()

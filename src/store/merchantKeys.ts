@@ -1,7 +1,7 @@
 import { getMerchant, type Merchant, type MerchantApplication, type ServedIndustry } from '@/api/merchant'
 import type { Id } from '@/common/call'
 import { isSame } from '@/common/isSame'
-import { getRecord, removeStorage, setRecord } from '@/platform/storage'
+import { getRecord, setRecord } from '@/platform/storage'
 
 /** What the forms of the receiving businesses start from. It counts only for the merchant that `merchantId` names. */
 export interface EntInfo extends Pick<Merchant, 'entType' | 'entTypeName' | 'licensePic' | 'shortName' | 'industryName'>,
@@ -33,10 +33,4 @@ export const keepEntInfo = (merchant: Merchant): void => setRecord('ent-info', t
 export async function loadEntInfo(merchantId: Id): Promise<EntInfo> {
   const stored = getRecord('ent-info')
   return stored.merchantId && isSame(stored.merchantId, merchantId) ? stored as EntInfo : toEntInfo(await getMerchant({ id: merchantId }))
-}
-
-/** Identity numbers and bank data must not stay on the phone after a logout. */
-export function forgetMerchants(): void {
-  removeStorage('merchant-activation-data')
-  removeStorage('ent-info')
 }

@@ -17,14 +17,15 @@ async function enterSmsCode(phone: Page, backend: Backend, phoneNo: string) {
 test('signing out leaves nothing of the login', async ({ openAs, backend }) => {
   const phone = await openAs('陈思雨', hub)
   await expect(phone.getByText('138****0005')).toBeVisible()
-  await phone.evaluate(() => localStorage.setItem('ent-info', '"990101"'))
+  const privateKeys = ['ent-info', 'current-governance-credential-details-data']
+  await phone.evaluate(keys => keys.forEach(key => localStorage.setItem(key, '"990101"')), privateKeys)
 
   await phone.route('**/loginOut', route => route.fulfill({ json: { code: 1000, data: false } }), { times: 1 })
   await tap(phone, '退出登录')
   await expect(phone.getByText('退出登录失败')).toBeVisible()
   await tap(phone, '退出登录')
   await expect(phone.getByText('验证码快捷登录')).toBeVisible()
-  expect((await storedKeys(phone)).filter(key => ['loginInfo', 'ent-info'].includes(key))).toEqual([])
+  expect((await storedKeys(phone)).filter(key => ['loginInfo', ...privateKeys].includes(key))).toEqual([])
   expect(backend.api.sessions.of(backend.demo.users.chen.id)).toEqual([])
 })
 

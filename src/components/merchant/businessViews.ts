@@ -1,7 +1,7 @@
 import { AuditStatus, isTurnedDown, SignatoryType } from '@/api/merchant'
 import { PayType, type MerchantBusiness } from '@/api/merchantBusiness'
-import { mask } from '@/common/mask'
 import { openPage, replacePage } from '@/platform/navigation'
+import { maskIdNumber, maskMobile, maskName } from './masks'
 import { reviewToneOf } from './reviewLooks'
 import { phoneNoteFor, signatoryKinds } from './signatoryKinds'
 
@@ -57,9 +57,9 @@ export function canEdit({ payType, auditStatus }: MerchantBusiness): boolean {
 export function signatoryOf({ payType, signUserInfo: signatory }: MerchantBusiness) {
   return {
     kind: signatoryKinds.find(({ id }) => id === signatory?.type)?.title,
-    name: signatory?.realNameDesensitize || mask(signatory?.name ?? '', 1, 0),
-    certNo: signatory?.legalCertNoDesensitize || mask(signatory?.certNo ?? '', 3, 4),
-    mobileNo: signatory?.phoneNoDesensitize || mask(signatory?.mobileNo ?? '', 3, 4),
+    name: signatory?.realNameDesensitize || maskName(signatory?.name ?? ''),
+    certNo: signatory?.legalCertNoDesensitize || maskIdNumber(signatory?.certNo ?? ''),
+    mobileNo: signatory?.phoneNoDesensitize || maskMobile(signatory?.mobileNo ?? ''),
     note: phoneNoteFor(payType === PayType.ALIPAY ? signatory?.type : SignatoryType.CONTACT),
   }
 }

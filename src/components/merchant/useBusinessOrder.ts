@@ -1,23 +1,16 @@
 import { computed, reactive, ref } from 'vue'
 import { getBusiness, orderBusiness, type BusinessOrder, type MerchantBusiness } from '@/api/merchantBusiness'
 import type { Id } from '@/common/call'
+import { useAction } from '@/composables/useAction'
+import { useDelayedStep } from '@/composables/useTimers'
 import { showToast } from '@/platform/feedback'
-import { goBack, openLink, pageStack, readLink } from '@/platform/navigation'
-import { useAction } from './useAction'
-import { useDelayedStep } from './useTimers'
+import { openOrReturn } from '@/utils/openOrReturn'
 
 interface Options {
   /** The page that shows the state of the business. */
   linkTo: (id: Id) => string
   /** Shown for two seconds before the form leaves. */
   successText?: string
-}
-
-/** The form must leave the stack, or going back would offer the same order again. A page that it was reached from reloads when it is shown. */
-function leaveFor(link: string) {
-  const steps = pageStack.slice(-3).reverse().findIndex(({ path }) => path === readLink(link)?.path)
-  if (steps > 0) goBack(steps)
-  else void openLink(link, 'replace')
 }
 
 /** What the forms of the receiving businesses share: the application that is being corrected, and the one request that files it. */
@@ -35,7 +28,8 @@ export function useBusinessOrder(query: Pick<BusinessOrder, 'id' | 'merchantId' 
     const filedId = await orderBusiness({ ...order, merchantId, industryId })
     isFiled.value = true
     if (successText) showToast(successText, { icon: 'success', duration: 2000 })
-    later(successText ? 2000 : 0, () => leaveFor(linkTo(filedId)))
+    // The form must leave the stack, or going back would offer the same order again.
+    later(successText ? 2000 : 0, () => void openOrReturn(linkTo(filedId), 'replace'))
   })
 
   return reactive({ id, loadFormer, send: send.run, isSending: computed(() => send.isRunning || isFiled.value) })

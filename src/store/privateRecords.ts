@@ -1,0 +1,13 @@
+import { removeStorage, type StoredKey } from '@/platform/storage'
+
+/** Identity numbers, bank data, and the credentials that the security password guards. */
+const privateKeys: StoredKey[] = [
+  'merchant-activation-data',
+  'ent-info',
+  'current-admission-credential-details-data',
+  'current-governance-credential-details-data',
+  'current-operation-credential-details-data',
+]
+
+/** The pages that show these records don't ask whose they are, so the next user of the phone must not find them. */
+export const forgetPrivateRecords = (): void => privateKeys.forEach(removeStorage)
