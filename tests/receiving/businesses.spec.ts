@@ -105,3 +105,26 @@ test('WeChat and Alipay are corrected from their hubs, and the forms leave the w
   await shown(phone, '前往查看').tap()
   await expect(shown(phone, '恒岳智造工厂')).toBeVisible()
 })
+
+for (const name of ['微信', '支付宝']) {
+  test(`the hub of ${name} learns of a first application, and opens the verification once it has passed`, async ({ openAs, backend }) => {
+    const play = (label: string) => playStandIn(backend, PROVIDER, '恒岳智造', label)
+    play('通过')
+    const phone = await openAs('王启明', listPath, { id: backend.demo.merchants.underReview.id })
+    const step = (title: string) => phone.getByRole('region', { name: title })
+
+    await businessRow(phone, `开通${name} 前往开通`).tap()
+    await step('收款业务').getByRole('button', { name: '去申请' }).tap()
+    await button(phone, '下一步').tap()
+    await field(phone, '手机号').fill('13800000004')
+    await button(phone, '提交').tap()
+    await expect(step('收款业务')).toContainText('审核中')
+    await back(phone)
+
+    play('签约')
+    play('通过')
+    await businessRow(phone, `开通${name}`).tap()
+    await step('实名及核验').getByRole('button', { name: '去申请' }).tap()
+    await expect(shown(phone, '实名认证类型')).toBeVisible()
+  })
+}
