@@ -112,3 +112,12 @@ test('a governor changes the project information and sees it at once', async ({ 
   await tap(phone, '保存')
   await expect(shown(phone, '0-10万元')).toBeVisible()
 })
+
+test('an opportunity opened by a link leads to the circles of its own industry, whichever industry the user was in', async ({ openAs, backend }) => {
+  const { business, platform } = backend.demo
+  const phone = await openAs('赵一航')
+  await phone.evaluate(text => localStorage.setItem('current-industry-data', text), JSON.stringify(JSON.stringify(platform.industries.culture)))
+  await phone.goto(addressOf('pages/leilan/trading-opportunities/opportunities-details', { id: business.opportunities.cabinets.id, isFrom: 'h5' }))
+  await tap(phone, '聊一聊', '获取权证', '储能工程师圈', '申请加入')
+  await expect(shown(phone, '申请成功，等待圈主审核！')).toBeVisible()
+})

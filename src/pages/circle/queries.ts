@@ -7,8 +7,12 @@ interface InCircle { circleId: Id }
 
 declare module '@/platform/pageQueries' {
   interface Queries {
-    /** With `isForm` it recommends the circles that grant a warrant which a trading opportunity requires. */
-    'pages/circle/work-circle/work-circle': { from?: 'leilanIndex', isForm?: 'trading-opportunities-details' }
+    /**
+     * With `isForm` it recommends the circles that grant a warrant which a trading opportunity requires.
+     * `industryId` is that opportunity's, since a link or a scan can open one outside the current industry.
+     */
+    'pages/circle/work-circle/work-circle': { from?: 'leilanIndex', isForm?: 'trading-opportunities-details', industryId?: Id }
+    'pages/circle/work-circle/search-work-circle': { industryId?: Id }
     'pages/circle/circle-home/index': { id: Id, isFrom?: 'h5' }
     'pages/circle/circle-home/detail': PostPlace
     'pages/circle/circle-publish/circle-publish': InCircle & { postId?: Id, type?: 'edit' }
