@@ -1,5 +1,5 @@
 import { getProjectInfo, saveProjectInfo } from '@/api/projectInfo'
-import { addressRules, BudgetType, cooperationModes, MAX_BUDGET, MAX_PROJECT_FILES, nameRules, ProjectFileType } from '@/api/projectRules'
+import { addressRules, BudgetType, cooperationModes, MAX_BUDGET, nameRules } from '@/api/projectRules'
 import { phonePattern } from '@/common/patterns'
 import { matches } from '@/common/rules'
 import { Refusal } from '../core/answers.ts'
@@ -9,25 +9,14 @@ import { readRegion } from '../platform/regionCalls.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import { industryOfProject } from './entities.ts'
 import { keepProjectInfo, projectInfoOf } from './projectInfos.ts'
-import { readByRule } from './readers.ts'
-
-const { PICTURE, DOCUMENT, VIDEO } = ProjectFileType
-
-const readFiles = (...types: ProjectFileType[]) => read.list(read.object({
-  fileUrl: read.url,
-  fileType: read.oneOf(types),
-  coverUrl: read.optional(read.url),
-  fileName: read.optional(read.words(255)),
-  createTime: read.optional(read.time),
-  size: read.optional(read.text(20)),
-}), MAX_PROJECT_FILES)
+import { readByRule, readProjectDocuments, readProjectMedia } from './readers.ts'
 
 const readAmount = read.optional(read.money.refine(amount => amount <= MAX_BUDGET, '单笔金额不能超过99999'))
 
 const readDetails = {
   projectName: readByRule(20, ...nameRules),
   developmentStatus: read.words(500),
-  villageAreaDescriptionAttachment: readFiles(PICTURE, VIDEO).min(1),
+  villageAreaDescriptionAttachment: readProjectMedia,
   villageDomainProvinceCode: readRegion.provinceCode,
   villageDomainProvinceText: readRegion.provinceName,
   villageDomainCityCode: readRegion.cityCode,
@@ -41,7 +30,7 @@ const readDetails = {
   budgetType: read.oneOf(BudgetType),
   budget: readAmount,
   budgetMax: readAmount,
-  developmentStatusAttachment: readFiles(PICTURE, DOCUMENT),
+  developmentStatusAttachment: readProjectDocuments,
 }
 
 export function projectInfoCalls(api: Api): void {
@@ -56,7 +45,6 @@ export function projectInfoCalls(api: Api): void {
   api.answer(saveProjectInfo, { spaceId: read.id, ...readDetails }, (user, { spaceId, ...details }) => {
     spaces.mustGovern(user, spaces.mainNodeOf(spaceId).id)
     industryOfProject(api, spaceId)
-    if (details.villageAreaDescriptionAttachment.filter(({ fileType }) => fileType === VIDEO).length > 1) throw new Refusal('只能上传一个视频')
     const budgetMax = details.budgetType === BudgetType.RANGE ? details.budgetMax : undefined
     if (budgetMax && (details.budget ?? 0) >= budgetMax) throw new Refusal('起始金额须小于结束金额')
     const cooperationNeeds = cooperationModes.find(({ value }) => value === details.cooperationNeedsType)!.label

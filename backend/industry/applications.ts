@@ -1,12 +1,12 @@
 import { LeadStatus, type LeadApplication } from '@/api/lead'
 import { BusinessStatus } from '@/api/notice'
 import type { ProjectDetails } from '@/api/projectInfo'
-import { SpaceType, type SpaceContent } from '@/api/space'
+import { Capacity, SpaceType, type SpaceContent } from '@/api/space'
 import { keepProjectInfo } from '../business/projectInfos.ts'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { sendNotice, settleMatter } from '../notices/notices.ts'
-import { checkIdentity } from '../spaces/identities.ts'
+import { checkIdentity, jobsOf } from '../spaces/identities.ts'
 import { join } from '../spaces/memberships.ts'
 import type { Identity } from '../spaces/records.ts'
 import { foundSpace } from '../spaces/structure.ts'
@@ -65,7 +65,8 @@ function toProjectDetails(api: Api, lead: Lead): ProjectDetails {
     cooperationNeedsType,
     cooperationNeeds,
     budgetType,
-    budget,
+    // A lead stores 0 for an amount that was not given, where the project information would show it as a budget.
+    budget: budget || lead.budgetMax ? budget : '',
     budgetMax: lead.budgetMax || '',
     developmentStatus: lead.hamletBusinessDesc,
     villageAreaDescriptionAttachment: lead.hamletAreaFileUrls,
@@ -82,11 +83,19 @@ function toProjectDetails(api: Api, lead: Lead): ProjectDetails {
   }
 }
 
+/** An application may wait for weeks, in which the applicant may have left the enterprise that he applied for. */
+function mustStillHoldIdentity(api: Api, { userId, identity }: ApplicationToLead): void {
+  if (api.world.table('users').get(userId)!.deleted) throw new Refusal('申请人的账号已注销')
+  const hasLeft = identity.isInternal === Capacity.EMPLOYEE && !jobsOf(api, userId).some(({ nodeId }) => nodeId === identity.entId)
+  if (hasLeft) throw new Refusal('申请人已不在所选企业，请拒绝后由其重新申请')
+}
+
 /** The project gets a space, which the applicant governs and the publisher joins. Each comes under the identity that he has chosen. */
 export function handOverLead(api: Api, application: ApplicationToLead, wish: Partial<Identity>): SpaceContent {
   const lead = api.world.table('projectLeads').get(application.leadId)!
   const { projectName, industryId, createBy } = lead
   const identity = checkIdentity(api, createBy, wish)
+  mustStillHoldIdentity(api, application)
   const { space, node } = foundSpace(api, {
     userId: application.userId,
     identity: application.identity,

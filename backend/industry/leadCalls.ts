@@ -1,8 +1,9 @@
 import * as calls from '@/api/lead'
 import { LeadAnswer, LeadStatus, PublisherIdentity } from '@/api/lead'
-import { addressRules, BudgetType, cooperationModes, MAX_BUDGET, MAX_PROJECT_FILES, nameRules, ProjectFileType } from '@/api/projectRules'
+import { addressRules, BudgetType, cooperationModes, MAX_BUDGET, nameRules } from '@/api/projectRules'
 import { Capacity } from '@/api/space'
 import { findFault } from '@/common/rules'
+import { readProjectDocuments, readProjectMedia } from '../business/readers.ts'
 import { pageOf, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
@@ -10,14 +11,6 @@ import { readRegion } from '../platform/regionCalls.ts'
 import { applyToLead, getLeadToApplyFor, handOverLead, refuseApplication } from './applications.ts'
 import { findLeadsWhere, isPublished, resubmitLead, submitLead, toProjectLead, withdrawLead } from './leads.ts'
 
-const readFiles = read.list(read.object({
-  fileUrl: read.url,
-  fileType: read.oneOf(ProjectFileType),
-  coverUrl: read.optional(read.url),
-  fileName: read.optional(read.text(255)),
-  createTime: read.optional(read.time),
-  size: read.optional(read.text(20)),
-}), MAX_PROJECT_FILES)
 const readAmount = read.optional(read.number(0, MAX_BUDGET), 0)
 const readMode = read.oneOf(cooperationModes.map(({ value }) => value))
 
@@ -27,7 +20,7 @@ const readDraft = {
   industryId: read.id,
   projectName: read.words(20),
   hamletAddress: read.words(100),
-  hamletAreaFileUrls: readFiles.min(1),
+  hamletAreaFileUrls: readProjectMedia,
   hamletBusinessDesc: read.words(500),
   cooperationNeedsType: readMode,
   cooperationNeeds: read.words(10),
@@ -35,7 +28,7 @@ const readDraft = {
   budgetType: read.oneOf(BudgetType),
   budget: readAmount,
   budgetMax: readAmount,
-  hamletDevelopFileUrls: read.optional(readFiles, []),
+  hamletDevelopFileUrls: read.optional(readProjectDocuments, []),
 }
 
 export function leadCalls(api: Api): void {
@@ -53,11 +46,10 @@ export function leadCalls(api: Api): void {
     return lead
   }
 
-  function checkDraft({ industryId, projectName, hamletAddress, hamletAreaFileUrls, budget, budgetMax }: calls.LeadContent & { industryId: number }) {
+  function checkDraft({ industryId, projectName, hamletAddress, budget, budgetMax }: calls.LeadContent & { industryId: number }) {
     if (!world.table('industries').get(industryId)) throw new Refusal('产业不存在')
     const fault = findFault(projectName, undefined, nameRules) ?? findFault(hamletAddress, undefined, addressRules)
     if (fault) throw new Refusal(fault)
-    if (hamletAreaFileUrls.filter(({ fileType }) => fileType === ProjectFileType.VIDEO).length > 1) throw new Refusal('只能上传一个视频')
     if (budgetMax && Number(budget) >= Number(budgetMax)) throw new Refusal('起始金额不能大于结束金额')
   }
 

@@ -3,9 +3,11 @@ import { Capacity } from '@/api/space'
 import * as calls from '@/api/lead'
 import { LeadAnswer, LeadStatus, type LeadFilter } from '@/api/lead'
 import { BusinessStatus, getSystemMessages } from '@/api/notice'
+import { getProjectInfo } from '@/api/projectInfo'
 import { ProjectFileType } from '@/api/projectRules'
 import { insertQrRecord } from '@/api/qrCode'
 import { startServer, type Backend } from '../server.ts'
+import { leave } from '../spaces/memberships.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import { callAs, playStandIn, type Caller } from '../testing.ts'
 import { applyToLead } from './applications.ts'
@@ -55,6 +57,7 @@ test('a faulty lead is refused', async () => {
     { projectName: '码头 岸电' },
     { hamletAreaFileUrls: [] },
     { hamletAreaFileUrls: [video, video] },
+    { hamletDevelopFileUrls: [video] },
     { hamletDevelopFileUrls: [{ fileUrl: 'javascript:alert(1)', fileType: ProjectFileType.DOCUMENT }] },
     { budget: 100, budgetMax: 50 },
   ]
@@ -87,6 +90,21 @@ test('only the publisher hands a lead over, once and for good; the leader keeps 
   expect((await newestNotice(await callAs(backend, '陈思雨')))?.templateType).toBe('YCTSS')
   expect(await visitor(calls.getProjectLead, { id: lead.id })).toBeNull()
   await expect(publisher(calls.updateLead, lead)).rejects.toThrow('项目已移交')
+})
+
+test('a lead is not handed over to an enterprise that the applicant has left', async () => {
+  const { api, demo: { industry, users: { lin } } } = backend
+  const { id, identity } = applyToLead(api, lin.id, industry.lead.id, '有经验')
+  leave(api, new Spaces(api).memberAt(lin.id, identity.entId)!, lin.id)
+  await expect(publisher(calls.answerLeadApplication, { id, status: LeadAnswer.AGREE })).rejects.toThrow('已不在所选企业')
+  expect(await visitor(calls.getProjectLead, { id: industry.lead.id })).toMatchObject({ projectStatus: LeadStatus.PUBLISHED })
+})
+
+test('a lead without a budget gives its new space none', async () => {
+  const { lead, application } = backend.demo.industry
+  Object.assign(lead, { budget: 0, budgetMax: 0 })
+  const { spaceCreateResp } = await publisher(calls.answerLeadApplication, { id: application.id, status: LeadAnswer.AGREE })
+  expect(await publisher(getProjectInfo, { spaceId: spaceCreateResp!.id })).toMatchObject({ projectName: lead.projectName, budget: '' })
 })
 
 test('nobody applies twice or for his own lead, and taking it offline voids the applications', async () => {
