@@ -101,8 +101,10 @@ export const icons: Record<string, string> = {
   'personal-center/bell@2x': badge('bell-ringing', 'brand'),
   'personal-center/success': badge('check-circle', 'success'),
 
+  'sample/circle-artisans': circleCover('palette', 'danger'),
   'sample/circle-builders': circleCover('hard-hat', 'warning'),
   'sample/circle-investors': circleCover('chart-line-up', 'danger'),
+  'sample/circle-makers': circleCover('robot', 'brand'),
   'sample/circle-square': circleCover('wind', 'success'),
   'sample/circle-testers': circleCover('gauge', 'brand'),
 

@@ -52,10 +52,6 @@ const profiles = {
 export function seedEntities(api: Api, { users: { gu, zhou, lin, wang }, spaces, platform: { industries } }: Demo) {
   const { energy, manufacturing, culture } = industries
   const reviewerIds = { [energy.id]: gu.id, [manufacturing.id]: wang.id, [culture.id]: wang.id }
-  daysAgo(130, () => {
-    foundSpace(api, { userId: wang.id, kind: SpaceType.ORGANISATION, name: '长三角智能制造协会', industryId: manufacturing.id })
-    foundSpace(api, { userId: wang.id, kind: SpaceType.ORGANISATION, name: '江南文创联合会', industryId: culture.id })
-  })
 
   /** Each decision follows a few hours after the step before it. */
   function decide(entity: Entity, days: number, ...steps: [status: Parameters<typeof decideEntity>[2], reason?: string][]): Entity {

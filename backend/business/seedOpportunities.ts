@@ -10,13 +10,13 @@ import { daysAgo, toScenes, type seedEntities } from './seedEntities.ts'
 
 const { PUBLISHED, REJECTED, TAKEN_DOWN, TAKEN_DOWN_BY_PLATFORM } = OpportunityStatus
 
-interface Sample { name: string, category: CategoryName, labels: string[], scenes: string[], content: string, warrants?: { id: number }[], fileName?: string }
+interface Sample { name: string, category: CategoryName, labels: string[], scenes: string[], content: string, warrants: { id: number }[], fileName?: string }
 
 /** Published opportunities in every industry, and in 顾明远's project one in each other state. */
 export function seedOpportunities(api: Api, { circles }: Demo, categoryIds: Record<CategoryName, number>, entities: ReturnType<typeof seedEntities>) {
-  const { installer, safety, inspector, adviser } = circles.definitions
+  const { installer, safety, inspector, adviser, supplier, partner } = circles.definitions
 
-  function submit(days: number, { spaceId, submitBy }: Entity, { category, scenes, warrants = [], fileName, ...texts }: Sample): Opportunity {
+  function submit(days: number, { spaceId, submitBy }: Entity, { category, scenes, warrants, fileName, ...texts }: Sample): Opportunity {
     const attachments = fileName ? [{ fileName, fileUrl: sampleDocument.url, size: sampleDocument.size, fileType: AttachmentType.DOCUMENT }] : []
     const offer = { ...texts, attachments, categoryId: categoryIds[category], pictureUrls: toScenes(scenes), warrantIds: warrants.map(({ id }) => id) }
     return daysAgo(days, () => addOpportunity(api, submitBy, new Spaces(api).mainNodeOf(spaceId).id, offer))
@@ -109,6 +109,7 @@ export function seedOpportunities(api: Api, { circles }: Demo, categoryIds: Reco
       labels: ['设备补贴', '含培训'],
       scenes: ['welding', 'robots'],
       content: '采购六轴焊接工作站 12 套，含变位机、夹具与操作培训，分两批交付。',
+      warrants: [supplier],
     }),
     warehouse: publish(8.6, robots, {
       name: '立体仓库调度系统开发',
@@ -116,6 +117,7 @@ export function seedOpportunities(api: Api, { circles }: Demo, categoryIds: Reco
       labels: ['分期付款'],
       scenes: ['control', 'warehouse'],
       content: '为 6000 个货位的立体仓库开发调度系统，需对接现有的 24 台搬运机器人。',
+      warrants: [supplier],
     }),
     housings: publish(5.7, moulds, {
       name: '铝合金壳体精加工外协',
@@ -123,6 +125,7 @@ export function seedOpportunities(api: Api, { circles }: Demo, categoryIds: Reco
       labels: ['订单稳定'],
       scenes: ['parts', 'machining'],
       content: '每月约 2 万件，来料加工，公差 0.02 毫米，需有五轴设备与三坐标检测。',
+      warrants: [supplier],
     }),
     teaSets: publish(4.4, pottery, {
       name: '青白瓷茶器联名设计',
@@ -130,6 +133,7 @@ export function seedOpportunities(api: Api, { circles }: Demo, categoryIds: Reco
       labels: ['销售分成', '非遗手作'],
       scenes: ['tea', 'pottery'],
       content: '邀请设计团队与村里的工作室共同开发一组茶器，打样由我方承担，按销售额分成。',
+      warrants: [partner],
     }),
     guesthouses: publish(7.8, tea, {
       name: '茶山民宿整体运营招募',
@@ -137,6 +141,7 @@ export function seedOpportunities(api: Api, { circles }: Demo, categoryIds: Reco
       labels: ['首年免租'],
       scenes: ['tea', 'village'],
       content: '6 栋农房已改造完成，共 42 间客房，寻找有品牌和客源的运营团队。',
+      warrants: [partner],
     }),
   }
 }

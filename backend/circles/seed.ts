@@ -10,6 +10,7 @@ import { admit } from './members.ts'
 import type { Circle } from './records.ts'
 import { findRule } from './rules.ts'
 import { sampleDocument } from './sampleDocument.ts'
+import { seedOtherIndustries } from './seedOtherIndustries.ts'
 import { seedPosts } from './seedPosts.ts'
 import { addCourse, coursesOf, markDone } from './training.ts'
 import { advance, applyForWarrant, reviewApplication } from './warrants.ts'
@@ -28,10 +29,11 @@ function seedDefinitions({ world }: Api, industryId: number) {
 }
 
 /** 顾明远 runs the builders' circle, whose members stand at each step of the way to its warrants. 王启明 runs the two others. */
-export function seedCircles(api: Api, { users, spaces, platform }: Demo) {
+export function seedCircles(api: Api, demo: Demo) {
+  const { users, spaces, platform } = demo
   const { gu, zhou, lin, wang, chen } = users
   const industryId = platform.industries.energy.id
-  const definitions = seedDefinitions(api, industryId)
+  const definitions = { ...seedDefinitions(api, industryId), ...seedOtherIndustries(api, demo) }
   const { installer, safety, inspector, adviser } = definitions
 
   const shared = { industryId, orgId: spaces.alliance.node.id, circleType: CircleType.BY_REQUEST }

@@ -13,6 +13,8 @@ const ofReview = (demo: Demo) => ({ ...ofBuilders(demo), postId: demo.circles.po
 
 testPage('pages/circle/work-circle/work-circle', ({ demo }) => ({ ...inIndustry(demo), as: '周雅宁', query: { from: 'leilanIndex' }, shows: '储能投资圈' }))
 testPage('pages/leilan/index', 'circles', ({ demo }) => ({ ...inIndustry(demo), act: tap('知道了', /^圈子$/), shows: '储能投资圈' }))
+testPage('pages/circle/work-circle/work-circle', 'manufacturing', ({ demo }) =>
+  ({ query: { from: 'leilanIndex', industryId: demo.platform.industries.manufacturing.id }, shows: '合格供应商' }))
 testPage('pages/circle/work-circle/search-work-circle', ({ demo }) => ({
   ...inIndustry(demo),
   async act(phone) {
