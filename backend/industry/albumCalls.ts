@@ -1,4 +1,5 @@
-import { DataShare, findAlbumCases, getAlbumCase, getAlbumCaseTypes, LibraryMode, type AlbumCase } from '@/api/album'
+import { findAlbumCases, getAlbumCase, getAlbumCaseTypes, LibraryMode, type AlbumCase } from '@/api/album'
+import { DataShare } from '@/api/spaceCard'
 import { pageOf } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
@@ -17,7 +18,7 @@ export function albumCalls(api: Api): void {
 
   function describeEnterprise(entId: number) {
     const { did, picture, isDataShared } = spaces.spaceOf(entId)
-    return { opeId: entId, opeName: spaces.getNode(entId).name, entDid: did, logo: picture, dataShare: isDataShared ? DataShare.OPEN : DataShare.CLOSED }
+    return { opeId: entId, opeName: spaces.getNode(entId).name, entDid: did, logo: picture, dataShare: isDataShared ? DataShare.SHARED : DataShare.PRIVATE }
   }
 
   api.answer(getAlbumCaseTypes, inLibrary, (_user, { industryId, mode }) => types.filter(type => type.industryId === industryId && type.mode === mode))

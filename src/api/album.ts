@@ -8,8 +8,6 @@ export interface AlbumCaseType { id: Id, typeName: string, typeIcon: string }
 
 export interface AlbumCase { id: number, caseName: string, createTime: string, pictureUrl: string, typeNames: string[] }
 
-export const DataShare = { OPEN: 0, CLOSED: 1 } as const
-
 export interface AlbumCaseDetail extends AlbumCase {
   /** HTML. */
   caseContent: string
