@@ -33,7 +33,7 @@ function seedProjectInfo(api: Api, { users: { zhou } }: Demo, { spaceId, profile
     budgetType: BudgetType.RANGE,
     budget: 2000,
     budgetMax: 2600,
-    developmentStatusAttachment: [{ fileUrl: sampleDocument.url, fileType: ProjectFileType.DOCUMENT, fileName: '接入方案批复.pdf', size: `${sampleDocument.size}Bytes` }],
+    developmentStatusAttachment: [{ fileUrl: sampleDocument.url, fileType: ProjectFileType.DOCUMENT, fileName: '接入方案批复.pdf', size: '1.02KB' }],
   })
 }
 

@@ -122,3 +122,37 @@ test('the feed loads on at its end and offers the way back to its top', async ({
   await expect(phone.getByRole('article').filter({ hasText: demo.industry.warehouse.projectName })).toBeVisible()
   await expect(phone.getByRole('article').filter({ hasText: draft.projectName })).toHaveCount(0)
 })
+
+test('the feed leads to an entity, whose search finds only its own opportunities, and the links of both open them for a stranger', async ({ openAs }) => {
+  const phone = await openAs('周雅宁')
+  await phone.context().grantPermissions(['clipboard-read', 'clipboard-write'])
+  async function copyLink() {
+    await button(phone, '复制链接').tap()
+    await expect(shown(phone, '复制成功')).toBeVisible()
+    await button(phone, '取消').tap()
+    await expect(phone.getByText('复制成功')).toBeHidden()
+    return phone.evaluate(() => navigator.clipboard.readText())
+  }
+
+  await enterIndustry(phone, '新能源')
+  await button(phone, /临港储能示范园 查看详情/).tap()
+  await button(phone, '更多').tap()
+  await shown(phone, '分享').tap()
+  const entityLink = await copyLink()
+
+  await button(phone, '搜索').tap()
+  await phone.getByPlaceholder('请输入关键词搜索').fill('电')
+  await button(phone, '搜索').tap()
+  await expect(phone).toHaveURL(/search-list/)
+  await expect(button(phone, /二期电缆敷设与接线分包/)).toBeVisible()
+  await expect(button(phone, /18 座屋顶电站并网检测/)).toHaveCount(0)
+  await button(phone, /二期电缆敷设与接线分包/).tap()
+  await button(phone, '分享').tap()
+  const opportunityLink = await copyLink()
+
+  const stranger = await openAs('赵一航')
+  await stranger.goto(entityLink)
+  await expect(button(stranger, /工商业储能柜年度采购/)).toBeVisible()
+  await stranger.goto(opportunityLink)
+  await expect(stranger.getByRole('heading', { name: '二期电缆敷设与接线分包' })).toBeVisible()
+})
