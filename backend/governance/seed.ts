@@ -10,6 +10,6 @@ export function seedGovernance(api: Api, { spaces: { storage }, users: { gu, zho
   happened(68, () => addReply(api, payments, gu.id, '同意，下次修订章程时写进去。'))
   happened(66, () => addReply(api, payments, lin.id, '紧急采购能否留一个例外？', gu.id))
   for (const { id } of [gu, lin]) setLiked(api, id, payments.id, true)
-  const reports = happened(20, () => addComment(api, thread, lin.id, '各工作单元的周报格式统一以后，对进度清楚多了 👍'))
+  const reports = happened(20, () => addComment(api, thread, lin.id, '各工作单元的周报格式统一以后，对进度清楚多了 #点赞;'))
   return { opinions: { payments, reports } }
 }

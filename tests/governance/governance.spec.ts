@@ -1,4 +1,6 @@
 import { addReply } from '../../backend/comments/comments'
+import { recordChoice } from '../../backend/votes/votes'
+import { VoteChoice } from '../../src/api/vote'
 import { expect, test } from '../world'
 
 const path = 'pages/space-details/components/pro/shared-governance/shared-governance'
@@ -34,4 +36,15 @@ test('a governor votes on a role from his to-do', async ({ backend, openAs }) =>
   await gu.getByRole('button', { name: '确认投票' }).tap()
   await expect(gu.getByRole('listitem').filter({ hasText: '顾明远' })).toContainText('再观察一个月')
   await expect(gu.getByRole('button', { name: '同意' })).toBeHidden()
+})
+
+test('a vote that the others have decided meanwhile shows its outcome after the refused choice', async ({ backend, openAs }) => {
+  const { api, demo } = backend
+  const vote = api.world.table('votes').find(({ title }) => title.includes('任命林嘉树'))!
+  const gu = await openAs('顾明远', 'pages/spaceGovernanceVote/spaceGovernanceVote', { voteId: vote.id, id: vote.matterId })
+  await gu.getByRole('button', { name: '反对' }).tap()
+  recordChoice(api, vote, demo.users.zhou.id, VoteChoice.AGREE)
+  await gu.getByRole('button', { name: '确认投票' }).tap()
+  await expect(gu.getByRole('heading', { name: '提议通过' })).toBeVisible()
+  await expect(gu.getByRole('button', { name: '确认投票' })).toBeHidden()
 })
