@@ -4,10 +4,10 @@ test('a governor adds an item to the organisation\'s information and sets a targ
   const { space, node } = backend.demo.spaces.shanghai
   const place = { spaceId: space.id, opeId: node.id, spaceType: space.kind }
   const current = JSON.stringify(JSON.stringify({ id: space.id, opeId: node.id, rootOpeId: node.rootId, roleKey: 'MANAGER' }))
-  const enter = async (name: string, page: string) => {
-    const phone = await openAs(name)
+  const enter = async (name: string, page: 'space-info' | 'org-target') => {
+    const phone = await openAs(name, `pages/space-details/${page}`, { ...place, isAdmin: 1 })
     await phone.evaluate(text => localStorage.setItem('current-space-data', text), current)
-    await phone.goto(`/#/pages/space-details/${page}?${new URLSearchParams(Object.entries({ ...place, isAdmin: 1 }).map(entry => entry.map(String)))}`)
+    await phone.reload()
     return phone
   }
 
