@@ -2,6 +2,7 @@ import { computed, onScopeDispose, ref, watch } from 'vue'
 import type { ContractModule } from '@/api/contractModule'
 import { tellFailure } from '@/common/request'
 import { showToast } from '@/platform/feedback'
+import { endTyping } from '@/platform/keyboard'
 import { onHide } from '@/platform/navigation'
 import { contractStore } from '@/store/contractStore'
 
@@ -53,7 +54,7 @@ export function useModuleField({ module, stored, save }: ModuleField) {
     void handleBlur()
   })
   onHide(() => {
-    if (hasFocus) (document.activeElement as HTMLElement | null)?.blur()
+    if (hasFocus) endTyping()
     void handleBlur()
   })
   onScopeDispose(handleBlur)

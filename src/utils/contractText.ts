@@ -1,4 +1,5 @@
 import type { ContractModule } from '@/api/contractModule'
+import { endTyping } from '@/platform/keyboard'
 import { openPage } from '@/platform/navigation'
 import { getRecord, getStorage, removeStorage, setRecord, setStorage } from '@/platform/storage'
 import { toFrameModule } from '@/store/contractFrames'
@@ -14,6 +15,8 @@ declare module '@/platform/storage' {
 }
 
 export async function openTextEditor(module: ContractModule): Promise<void> {
+  // A field that still has the focus must give its own lock back before the next one is taken.
+  endTyping()
   setStorage('editIngStatus', 1)
   setRecord('editIngData', toFrameModule(module))
   contractStore.takeLock(module)

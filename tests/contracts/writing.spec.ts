@@ -44,6 +44,19 @@ test('a field in one person\'s hands is closed for the other, and a comment wipe
   await expect(moduleOf(gu, '基本信息').getByRole('heading')).toBeInViewport()
 })
 
+test('a tap that leaves the focus in a field, as on an iPhone, still saves it and frees its module', async ({ openAs }) => {
+  const [gu, wang] = await meet(openAs)
+  const ways = { 去写章程: moduleOf(gu, '运行章程').getByRole('button', { name: '编辑' }), 去沟通: gu.getByRole('tab', { name: '沟通视图' }) }
+  for (const [typed, control] of Object.entries(ways)) {
+    await nameField(gu).fill(typed)
+    await expect(nameField(wang)).toBeDisabled()
+    await control.dispatchEvent('click')
+    await expect(nameField(wang)).toBeEnabled()
+    await expect(nameField(wang)).toHaveValue(typed)
+    if (control === ways.去写章程) await tap(gu, '确定')
+  }
+})
+
 test('the text page keeps its text after a failure, and gives its lock back on every way out', async ({ openAs }) => {
   const [gu, wang] = await meet(openAs)
   const edit = (phone: Page) => moduleOf(phone, '运行章程').getByRole('button', { name: '编辑' })
