@@ -7,6 +7,7 @@ import { Role } from '@/api/space'
 import { findGroupMember } from '../chats/groups.ts'
 import { startServer, type Backend } from '../server.ts'
 import { Spaces } from '../spaces/spaces.ts'
+import { stagesOf } from '../tasks/stages.ts'
 import { callAs, type Caller } from '../testing.ts'
 import { agentsOf, enterpriseOf } from './contracts.ts'
 import { signContract } from './signContract.ts'
@@ -59,6 +60,14 @@ test('the initiator takes one seat and invites to the other; each party takes it
   expect([enterpriseOf(contract, 'PARTY_B'), findGroupMember(backend.api, ids.lin, contract.groupId), spaces.memberAt(ids.lin, units.commerce.id)])
     .toEqual([undefined, undefined, undefined])
   expect(spaces.roleAt(ids.lin, contract.partyaId)).toBe(Role.USER)
+})
+
+test('an initiator who leaves party A accepts its stages no longer', async () => {
+  const { id: contractId } = backend.demo.contracts.testingGroup
+  const checkerIds = () => stagesOf(backend.api, contractId).flatMap(({ checkers }) => checkers.map(({ userId }) => userId))
+  expect(checkerIds()).toContain(ids.gu)
+  await as.gu(changeContractRole, { contractId, sourceUserId: ids.gu, changeType: 'INITIATOR_LEAVE_PARTY' })
+  expect(checkerIds()).toEqual([])
 })
 
 test('a natural person represents no party of a project contract', async () => {

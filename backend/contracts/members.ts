@@ -86,6 +86,7 @@ export function leaveParty(api: Api, contract: Contract, member: Member): void {
   freeSeat(contract, member)
   member.party = undefined
   sendGuestAway(api, contract, former)
+  if (former.party) api.events.emit('contractPartyLeft', { contract, userId: former.userId })
 }
 
 export function removeMember(api: Api, contract: Contract, member: Member): void {

@@ -1,11 +1,13 @@
 import { EditStatus } from '@/api/stage'
 import { isOver } from '@/api/task'
+import type { Contract } from '../contracts/records.ts'
+import { tellModuleChanged } from '../contracts/rooms.ts'
 import type { Api } from '../core/api.ts'
 import { leave } from '../spaces/memberships.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import { groupsOf } from './groups.ts'
 import { isMarkedDeleted } from './marks.ts'
-import { dropChecker } from './rounds.ts'
+import { dropChecker, findChecker } from './rounds.ts'
 import { removeStage, stagesOf, stagesOfGroup } from './stages.ts'
 import { removeTask } from './tasks.ts'
 import { alignTodos } from './taskTodos.ts'
@@ -25,9 +27,14 @@ export function followContracts(api: Api): void {
     for (const stage of stagesOf(api, contract.id)) removeStage(api, stage)
   })
 
-  api.events.on('contractMemberLeft', ({ contract, userId }) => {
-    for (const stage of stagesOf(api, contract.id)) dropChecker(stage, userId)
-  })
+  // Only party A accepts stages. An initiator who changes sides would otherwise accept his own work.
+  function dropFromStages({ contract, userId }: { contract: Contract, userId: number }) {
+    const checked = stagesOf(api, contract.id).filter(stage => findChecker(stage, userId))
+    for (const stage of checked) dropChecker(stage, userId)
+    if (checked.length) tellModuleChanged(api, contract, 'STAGES_TASKS')
+  }
+  api.events.on('contractMemberLeft', dropFromStages)
+  api.events.on('contractPartyLeft', dropFromStages)
 }
 
 /** Whoever leaves a node leaves its task groups, and the work there that isn't over. */
