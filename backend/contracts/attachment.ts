@@ -1,10 +1,17 @@
-import type { Attachment, PositionRules } from '@/api/contractModule'
+import { RuleType, ruleTypeName, type Attachment, type PositionRules, type PostRule } from '@/api/contractModule'
 import { formatTime } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import { lastVersion } from './contracts.ts'
 import type { Contract } from './records.ts'
 import { toModuleUser } from './subject.ts'
+
+/** A rule that an industry contract names itself. It stands in no library. */
+export function makePricingRule({ world }: Api, ruleTitle: string, ruleContent: string): PostRule {
+  const id = world.takeId()
+  const ruleType = RuleType.PRICING
+  return { id, did: `did:wy:rule:${id}`, ruleTitle, ruleType, ruleTypeCH: ruleTypeName(ruleType), ruleContent, connectTime: formatTime(Date.now()) }
+}
 
 function toPositionRules(api: Api, position: Contract): PositionRules {
   const spaces = new Spaces(api)

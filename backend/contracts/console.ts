@@ -1,9 +1,9 @@
-import { contractNamePattern, RuleType, type EquityDistribution, type PostRule } from '@/api/contractModule'
+import { contractNamePattern, type EquityDistribution, type PostRule } from '@/api/contractModule'
 import { SpaceType } from '@/api/space'
 import type { Span } from '@/api/stage'
 import { isOver } from '@/api/task'
 import { renameGroup } from '../chats/groups.ts'
-import { formatTime, Refusal } from '../core/answers.ts'
+import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
 import type { StandInButton, StandInItem } from '../core/standIns.ts'
@@ -13,6 +13,7 @@ import { isAuthenticated, Spaces } from '../spaces/spaces.ts'
 import { amend, isMarkedDeleted, markDeleted, unmarkDeleted, wasNeverSigned } from '../tasks/marks.ts'
 import { addStage, removeStage, stagesOf } from '../tasks/stages.ts'
 import { addContractTask } from '../tasks/tasks.ts'
+import { makePricingRule } from './attachment.ts'
 import { membersOf, spaceIdOf } from './contracts.ts'
 import { placeMember } from './members.ts'
 import type { Contract, Post } from './records.ts'
@@ -149,11 +150,10 @@ function equityButton(api: Api, contract: Contract): StandInButton {
 
 /* An industry contract */
 
-function attachmentButton({ world }: Api, { terms }: Contract): StandInButton {
+function attachmentButton(api: Api, { terms }: Contract): StandInButton {
   function toRule([ruleTitle, ruleContent]: string[]): PostRule {
     mustBe(ruleTitle && ruleContent, '每条规则需要名称与内容')
-    const id = world.takeId()
-    return { id, did: `did:wy:rule:${id}`, ruleTitle, ruleType: RuleType.PRICING, ruleTypeCH: '计价规则', ruleContent, connectTime: formatTime(Date.now()) }
+    return makePricingRule(api, ruleTitle, ruleContent)
   }
   const rows = terms.postRules?.map(({ ruleTitle, ruleContent }) => [ruleTitle, ruleContent]) ?? []
   return listButton('保存附件', '计价规则 | 内容', rows, (typed) => { terms.postRules = typed.map(toRule) })

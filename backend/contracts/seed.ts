@@ -1,9 +1,9 @@
 import type { Party } from '@/api/contractMember'
-import { RuleType, type ModuleType, type PostRule } from '@/api/contractModule'
+import type { ModuleType } from '@/api/contractModule'
 import { toAmendCard } from '@/api/contractSigning'
 import { SpaceType } from '@/api/space'
 import { FinanceRight, ToolCode, type ToolGrant } from '@/api/tool'
-import { formatDate, formatTime } from '@/common/date'
+import { formatDate } from '@/common/date'
 import { MESSAGE_TYPE } from '@/common/enums'
 import { postCard, postMessage } from '../chats/groups.ts'
 import type { Api } from '../core/api.ts'
@@ -14,6 +14,7 @@ import type { Node } from '../spaces/records.ts'
 import { addNode } from '../spaces/structure.ts'
 import { planStage } from '../tasks/seedPlans.ts'
 import { toolsOf } from '../tools/catalogue.ts'
+import { makePricingRule } from './attachment.ts'
 import { addComment, toComment } from './comments.ts'
 import { answerEntry, askForAmendment, entriesOf, startSigningConfirmation, toVote } from './confirmations.ts'
 import { findContractMember, nodeIdOf } from './contracts.ts'
@@ -76,11 +77,6 @@ function askToAmend(api: Api, contract: Contract, askerId: number, answer?: 'APP
   if (answer) answerEntry(api, entry, answer)
   const card = toAmendCard(contract.id, toVote(api, confirmation))
   postCard(api, { type: MESSAGE_TYPE.MSG_CARD_CONTRACT_AMEND, card, sendId: answer ? entry.userId : askerId, groupId: contract.groupId })
-}
-
-function pricingRule({ world }: Api, ruleTitle: string, ruleContent: string): PostRule {
-  const id = world.takeId()
-  return { id, did: `did:wy:rule:${id}`, ruleTitle, ruleType: RuleType.PRICING, ruleTypeCH: '计价规则', ruleContent, connectTime: formatTime(Date.now()) }
 }
 
 /** 启明储能 buys from 恒岳电气. 林嘉树 signs for 恒岳电气, while 王启明 is in the project only for a contract that is still being written. */
@@ -221,7 +217,7 @@ export function seedContracts(api: Api, { spaces, equity, positions }: Demo) {
     name: '储能产业运营服务合约',
     partyaId: spaces.qiming.node.id,
     partybId: spaces.hengyue.node.id,
-    terms: { content: industryText, postRules: [pricingRule(api, '产业服务费', '乙方成员在产业内取得的岗位报酬，按 3% 计收服务费。')] },
+    terms: { content: industryText, postRules: [makePricingRule(api, '产业服务费', '乙方成员在产业内取得的岗位报酬，按 3% 计收服务费。')] },
     people: [[gu], [wang]],
     daysAgo: 175,
   })

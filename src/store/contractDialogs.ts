@@ -32,7 +32,6 @@ export const closedDialogs = {
   ...closedSigningDialogs,
   ...closedFigurePopups,
   forwardInfo: false,
-
   notOpenPayDialog: false,
   showContractApplicationPopup: false,
 }

@@ -1,4 +1,4 @@
-import type { ContractIdentity, ContractInfo } from '@/api/contract'
+import { hasSeats, type ContractIdentity, type ContractInfo } from '@/api/contract'
 import { getEnterprise, getSpaceContent, SpaceType, type SpaceContent } from '@/api/space'
 import { getMemberships } from '@/api/spaceMember'
 import type { Id } from '@/common/call'
@@ -24,7 +24,7 @@ export async function isInCurrentSpace(userId: Id): Promise<boolean> {
 
 async function findOwnSpace(contract: ContractInfo, { id, partyType, memberTagList }: ContractIdentity): Promise<number | undefined> {
   const { contType, partyaId, partyaEntId, partyaSpaceId, partybEntId, partybSpaceId } = contract
-  if (contType === 'CONT_PRO' || contType === 'CONT_ORG') return partyType && { PARTY_A: partyaSpaceId, PARTY_B: partybSpaceId }[partyType]
+  if (hasSeats(contType)) return partyType && { PARTY_A: partyaSpaceId, PARTY_B: partybSpaceId }[partyType]
   if (contType === 'CONT_INDUSTRY') return partyType && findEnterpriseSpace({ PARTY_A: partyaEntId, PARTY_B: partybEntId }[partyType])
   if (contType === 'CONT_ORG_JOB' && memberTagList.includes('AUTHORIZER')) {
     const memberships = await getMemberships({ spaceId: partyaSpaceId, opeId: partyaId, spaceType: SpaceType.ORGANISATION, userId: id })

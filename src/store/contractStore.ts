@@ -3,13 +3,23 @@ import {
   contractTypeNames,
   getContract,
   getContractIdentity,
+  hasSeats,
   isPosition,
   type ContractIdentity,
   type ContractInfo,
   type ContractType,
 } from '@/api/contract'
 import type { MemberTag, Party } from '@/api/contractMember'
-import { findModule, getModuleComments, getModuleData, type ContractModule, type ModuleComment, type ModuleData, type ModuleType } from '@/api/contractModule'
+import {
+  findModule,
+  getModuleComments,
+  getModuleData,
+  type ContractModule,
+  type ModuleComment,
+  type ModuleContents,
+  type ModuleData,
+  type ModuleType,
+} from '@/api/contractModule'
 import { ConfirmStep, type ConfirmVote } from '@/api/contractSigning'
 import type { ChatGroup } from '@/api/group'
 import { getSpaceContent, type SpaceContent } from '@/api/space'
@@ -125,10 +135,13 @@ export const contractStore = defineStore('contract', {
     /** The user is the initiator and sits as that party's representative. */
     enterPartya: hasTags('INITIATOR', 'AGENT', 'PARTY_A'),
     enterPartyb: hasTags('INITIATOR', 'AGENT', 'PARTY_B'),
-    isOrgPro: ({ contractObj: { contType } }) => contType === 'CONT_PRO' || contType === 'CONT_ORG',
+    isOrgPro: ({ contractObj: { contType } }) => hasSeats(contType),
     isOrgJob: ({ contractObj }) => isPosition(contractObj.contType),
     partyaTag: ({ contractObj }) => partyTags[contractObj.contType!]?.PARTY_A,
     partybTag: ({ contractObj }) => partyTags[contractObj.contType!]?.PARTY_B,
+    /** What a module holds: what came with the contract, until the module itself has been loaded. */
+    contentOf: ({ allModuleData, contractObj }) => <Type extends ModuleType>(type: Type) =>
+      (allModuleData[type] ?? findModule(contractObj, type)?.moduleCommonResp) as ModuleContents[Type] | undefined,
     getPartyaTitle: ({ allModuleData }) => allModuleData.SUBJECT?.partyaTitle,
     getPartybTitle: ({ allModuleData }) => allModuleData.SUBJECT?.partybTitle,
     getContractText: ({ contractObj }) => contractTypeNames[contractObj.contType!] ?? '',

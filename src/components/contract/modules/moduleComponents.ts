@@ -14,10 +14,9 @@ import TextModule from './text-module.vue'
 import ToolModule from './tool-module.vue'
 
 /** What draws each type of module. A component takes the module as `data` and puts its body into `<contract-content>`. A type without one is not shown. */
-export const moduleComponents: Partial<Record<ModuleType, Component>> = {
+export const moduleComponents: Record<ModuleType, Component> = {
   SUBJECT: SubjectModule,
   BASE_INFO: BaseInfoModule,
-
   STAGES_TASKS: StagesModule,
   CONTRACT_AMOUNT: AmountModule,
   CONTENT: TextModule,

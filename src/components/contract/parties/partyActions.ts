@@ -1,5 +1,5 @@
 /** What can be done about a party's seat, and by whom. */
-import { isPosition, type ContractInfo } from '@/api/contract'
+import { hasSeats, isPosition, type ContractInfo } from '@/api/contract'
 import {
   changeContractRole,
   disbandParty,
@@ -20,14 +20,13 @@ export type PartyTap = ActionGroup | 'inviteHolder' | 'addMembers' | 'members' |
 
 export function getPartyTap(contract: Partial<ContractInfo>, viewerTags: MemberTag[], party: Party, isEmpty: boolean): PartyTap | undefined {
   const { contType, signedFlag } = contract
-  const hasSeats = contType === 'CONT_PRO' || contType === 'CONT_ORG'
   const isInitiator = viewerTags.includes('INITIATOR')
   if (isEmpty) {
     if (!isInitiator) return 'onlyInitiator'
     if (isPosition(contType)) return party === 'PARTY_B' ? 'inviteHolder' : undefined
-    return hasSeats ? 'freeSeat' : 'addMembers'
+    return hasSeats(contType) ? 'freeSeat' : 'addMembers'
   }
-  if (!hasSeats) return 'members'
+  if (!hasSeats(contType)) return 'members'
   if (signedFlag === 'Y') return 'alreadySigned'
   const isSeated = viewerTags.includes('AGENT') && viewerTags.includes(party)
   if (isInitiator) return isSeated ? 'initiatorSeat' : 'overseenSeat'
