@@ -164,7 +164,10 @@ function seedOrganisations(api: Api, { alliance, shanghai, testing, grids, jiang
     daysAgo: 142,
     stages: [['筹建', -140, -90], ['发展会员', -89, 48]],
   })
-  sign(api, { ...between(alliance, jiangsu, { targets: [within(120, '建成苏南备件共享库', 35)] }), people: [[gu], [wang]], daysAgo: 139 })
+  const amended = sign(api, { ...between(alliance, jiangsu, { targets: [within(120, '建成苏南备件共享库', 35)] }), people: [[gu], [wang]], daysAgo: 139 })
+  happened(24 * 62 + 5, () => askToAmend(api, amended, wang, 'APPROVED'))
+  amended.terms.targets.push(lasting('为苏北会员提供巡检服务', 15))
+  happened(24 * 60 + 7, () => signContract(api, amended))
   sign(api, { ...between(shanghai, grids, { targets: [lasting('编写并网技术指南', 20)] }), people: [[gu], [wang]], daysAgo: 99 })
   const testingGroup = write(api, {
     ...between(shanghai, testing, { charter: '', targets: [within(180, '发布储能系统检测团体标准')], tools: grant(ToolCode.ORG_DELIBERATION) }),
@@ -174,7 +177,7 @@ function seedOrganisations(api: Api, { alliance, shanghai, testing, grids, jiang
   })
   happened(52, () => postMessage(api, { groupId: testingGroup.groupId, sendId: gu, content: '合约文本我先起草了一版，运行章程请你们来写。' }))
   happened(50, () => comment(api, testingGroup, wang, 'CONTENT', '第三条的通报周期，建议改为每半年一次。'))
-  return { branch, testingGroup }
+  return { branch, amended, testingGroup }
 }
 
 function seedPositions(api: Api, { qiming, hengyue, alliance, shanghai }: Demo['spaces'], { rules }: Demo['positions']) {

@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test'
 import { postMessage } from '../../backend/chats/groups'
 import type { Contract } from '../../backend/contracts/records'
-import { versionsOf } from '../../backend/contracts/contracts'
 import type { Backend } from '../../backend/server'
 import { playOnDevPage } from '../actions'
 import { expect, test } from '../world'
@@ -116,10 +115,54 @@ test('a signed contract is amended and signed a second time', async ({ openAs, b
   await moduleOf(gu, '合约文本').getByRole('button', { name: '编辑' }).click()
   await gu.getByPlaceholder('请输入内容').fill('第一条 新版')
   await tap(gu, '确定')
+
+  for (const phone of [gu, zhou]) {
+    await phone.getByRole('tab', { name: '合同视图' }).click()
+    await phone.getByRole('tab', { name: '发展会员' }).click()
+  }
+  await gu.getByRole('region', { name: '发展会员' }).getByRole('button', { name: '阶段操作' }).click()
+  await gu.getByRole('menuitem', { name: '删除该合约阶段' }).click()
+  await zhou.getByRole('button', { name: '撤销删除' }).first().click()
+  await expect(gu.getByRole('button', { name: '撤销删除' })).toHaveCount(0)
+
   await startConfirmation(gu, zhou)
   await expect(moduleOf(zhou, '合约文本')).toContainText('第一条 新版')
   for (const phone of [gu, zhou]) await confirm(phone).then(() => signWithPassword(phone))
 
   for (const phone of [gu, zhou]) await expect(phone.getByText('组织合约已签署成功')).toBeVisible()
-  expect(versionsOf(backend.api, branch).map(({ terms }) => terms.content === '第一条 新版')).toEqual([false, true])
+
+  await tap(zhou, '返回签约沟通频道')
+  await zhou.getByRole('tab', { name: '合同视图' }).click()
+  await tap(zhou, '历史版本')
+  for (const [index, text] of ['第一条 新版', '上海分会是'].entries()) {
+    await zhou.getByRole('button', { name: '签订日期' }).nth(index).click()
+    await expect(zhou.getByRole('heading', { name: '组织合约详情' })).toBeVisible()
+    await expect(moduleOf(zhou, '合约文本')).toContainText(text)
+    await tap(zhou, '返回')
+  }
+  await tap(zhou, '返回')
+  await expect(moduleOf(zhou, '合约文本')).toContainText('第一条 新版')
+})
+
+test('an organisation\'s position waits for both signers of party B', async ({ openAs, backend }) => {
+  test.slow()
+  const query = { id: backend.demo.contracts.trainer.id }
+  const open = (name: string) => openAs(name, 'pages/contract-view/contract-view', query)
+  const [gu, lin, wang] = await Promise.all([open('顾明远'), open('林嘉树'), open('王启明')])
+
+  await tap(lin, '去确认')
+  await signWithPassword(lin)
+  await expect(lin.getByText('等待我方其他成员签名')).toBeVisible()
+  await tap(wang, '去确认')
+  await signWithPassword(wang)
+  for (const phone of [lin, wang]) await expect(phone.getByText('等待对方签名')).toBeVisible()
+  await confirm(gu)
+  await signWithPassword(gu)
+  for (const phone of [gu, lin, wang]) await expect(phone.getByText('组织岗位合约已签署成功')).toBeVisible()
+
+  // The authorised person is a stranger to the organisation, and goes to his own enterprise.
+  for (const [phone, space] of [[lin, '上海分会'], [wang, '恒岳电气']] as const) {
+    await tap(phone, '返回数字空间')
+    await expect(phone.getByRole('heading', { name: space }).first()).toBeVisible()
+  }
 })
