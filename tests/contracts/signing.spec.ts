@@ -116,10 +116,8 @@ test('a signed contract is amended and signed a second time', async ({ openAs, b
   await gu.getByPlaceholder('请输入内容').fill('第一条 新版')
   await tap(gu, '确定')
 
-  for (const phone of [gu, zhou]) {
-    await phone.getByRole('tab', { name: '合同视图' }).click()
-    await phone.getByRole('tab', { name: '发展会员' }).click()
-  }
+  await zhou.getByRole('tab', { name: '合同视图' }).click()
+  for (const phone of [gu, zhou]) await phone.getByRole('tab', { name: '发展会员' }).click()
   await gu.getByRole('region', { name: '发展会员' }).getByRole('button', { name: '阶段操作' }).click()
   await gu.getByRole('menuitem', { name: '删除该合约阶段' }).click()
   await zhou.getByRole('button', { name: '撤销删除' }).first().click()
