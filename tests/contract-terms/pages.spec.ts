@@ -36,6 +36,11 @@ testPage('pages/contract-view/contract-view', 'attachment by space', ({ demo }) 
   query: { id: demo.contracts.operation.id },
   act: phone => phone.getByRole('tab', { name: '按空间查看' }).click().then(() => tap(phone, '更多')),
 }))
+testPage('pages/contract-view/contract-view', 'amended project', ({ demo }) => ({
+  query: { id: demo.contracts.software.id },
+  act: phone => show(phone, '阶段任务'),
+  shows: '已删',
+}))
 
 /* Rules */
 

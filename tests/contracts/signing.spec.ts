@@ -122,8 +122,13 @@ test('a signed contract is amended and signed a second time', async ({ openAs, b
   await gu.getByRole('menuitem', { name: '删除该合约阶段' }).click()
   await zhou.getByRole('button', { name: '撤销删除' }).first().click()
   await expect(gu.getByRole('button', { name: '撤销删除' })).toHaveCount(0)
+  await tap(gu, '举办会员招募推介会的操作')
+  await gu.getByRole('menuitem', { name: '删除', exact: true }).click()
 
   await startConfirmation(gu, zhou)
+  await expect(zhou.getByRole('button', { name: '返回修改' })).toBeVisible()
+  await expect(zhou.getByText('已删')).toBeVisible()
+  await expect(zhou.getByRole('button', { name: '撤销删除' })).toHaveCount(0)
   await expect(moduleOf(zhou, '合约文本')).toContainText('第一条 新版')
   for (const phone of [gu, zhou]) await confirm(phone).then(() => signWithPassword(phone))
 
@@ -134,7 +139,7 @@ test('a signed contract is amended and signed a second time', async ({ openAs, b
   await tap(zhou, '历史版本')
   for (const [index, text] of ['第一条 新版', '上海分会是'].entries()) {
     await zhou.getByRole('button', { name: '签订日期' }).nth(index).click()
-    await expect(zhou.getByRole('heading', { name: '组织合约详情' })).toBeVisible()
+    await expect(zhou.getByText('组织合约详情')).toBeVisible()
     await expect(moduleOf(zhou, '合约文本')).toContainText(text)
     await tap(zhou, '返回')
   }
