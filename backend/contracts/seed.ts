@@ -165,7 +165,10 @@ function seedOrganisations(api: Api, { alliance, shanghai, testing, grids, jiang
     stages: [['筹建', -140, -90], ['发展会员', -89, 48]],
   })
   const amended = sign(api, { ...between(alliance, jiangsu, { targets: [within(120, '建成苏南备件共享库', 35)] }), people: [[gu], [wang]], daysAgo: 139 })
-  happened(24 * 62 + 5, () => askToAmend(api, amended, wang, 'APPROVED'))
+  happened(24 * 62 + 5, () => {
+    const request = askForAmendment(api, amended, findContractMember(api, amended.id, wang)!)
+    answerEntry(api, entriesOf(api, request, 'PARTY_A')[0]!, 'APPROVED')
+  })
   amended.terms.targets.push(lasting('为苏北会员提供巡检服务', 15))
   happened(24 * 60 + 7, () => signContract(api, amended))
   sign(api, { ...between(shanghai, grids, { targets: [lasting('编写并网技术指南', 20)] }), people: [[gu], [wang]], daysAgo: 99 })
