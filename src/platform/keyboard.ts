@@ -10,7 +10,5 @@ function measure() {
 }
 (window.visualViewport ?? window).addEventListener('resize', measure)
 
-export {}
-
 /** Takes the focus from the field that has it. On an iPhone a tap on a button leaves it there, so the field would get no blur event. */
 export const endTyping = (): void => (document.activeElement as HTMLElement | null)?.blur()
