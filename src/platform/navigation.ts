@@ -295,6 +295,8 @@ function handleHistory() {
 export async function openAddress(): Promise<void> {
   const link = location.hash.slice(1)
   const target = readLink(link)
+  // The address can change while the page of the last one still loads, and the newest must win.
+  dropComing()
   const startedIn = generation
   // If the loaders can't be fetched, opening the page tries again and tells the user.
   const isPage = target && await findLoader(target.path).catch(() => true)
