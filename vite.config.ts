@@ -40,6 +40,8 @@ export default defineConfig(({ mode }) => ({
     modulePreload: { polyfill: false },
     rolldownOptions: {
       input: mode === 'gallery' ? 'gallery/index.html' : 'index.html',
+      // Vant's rules override each other by their order. In several sheets, that order would depend on which page was opened first.
+      output: { codeSplitting: { groups: [{ name: 'vant', test: /node_modules[\\/]vant[\\/].*\.css$/ }] } },
       // The debug console runs what is typed into it. A busy machine's timings are nobody's fault.
       checks: { eval: false, pluginTimings: false },
     },

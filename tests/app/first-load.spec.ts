@@ -32,3 +32,11 @@ for (const path of ['guide-page/guide-page', 'login']) {
     expect(changed.map(({ element }) => element)).toEqual([])
   })
 }
+
+test('a filter drops below its bar when its page is the first to load', async ({ openAs }) => {
+  const phone = await openAs('顾明远', 'pages/leilan/trading-opportunities/trading-opportunities')
+  await phone.getByRole('button', { name: '所在区域' }).tap()
+  await phone.getByRole('menu').getByRole('button', { name: '全部' }).click({ trial: true })
+  const [bar, panel] = [await phone.getByRole('button', { name: '所在区域' }).boundingBox(), await phone.getByRole('menu').boundingBox()]
+  expect(panel!.y).toBeCloseTo(bar!.y + bar!.height, 0)
+})
