@@ -5,7 +5,7 @@ import { resolve } from './vite.config.ts'
 const appTests = readdirSync('src', { recursive: true, encoding: 'utf8' }).filter(file => file.endsWith('.test.ts')).map(file => `src/${file.replaceAll('\\', '/')}`)
 const withBackend = appTests.filter(file => readFileSync(file, 'utf8').includes('/backend/'))
 
-const app = (test: object) => ({ extends: './vite.config.ts', test: { environment: 'happy-dom', testTimeout: 30_000, ...test } })
+const app = (test: object) => ({ extends: './vite.config.ts', test: { environment: 'happy-dom', setupFiles: 'tests/loneTab.ts', testTimeout: 30_000, ...test } })
 
 /** Loading modules takes longer than most tests do, so each kind of test loads as little anew as it can. */
 export default defineConfig({

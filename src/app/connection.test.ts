@@ -109,8 +109,8 @@ async function signIn() {
   expect(await app.init()).toBe(true)
   await until(() => !!chatStore.findChatByFriend(friend.id) && backend.api.hub.isOnline(person.id))
   const chatIdx = chatStore.findChatIdx(chat)
-  await chatStore.openMessages(chatIdx)
-  while (await chatStore.loadOlderMessages(chatIdx));
+  await chatStore.historyOf(chatIdx)!.open()
+  while (await chatStore.historyOf(chatIdx)!.loadOlder());
 }
 
 async function start() {

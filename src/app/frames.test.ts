@@ -18,7 +18,7 @@ const toMessage = (id: number) => ({ id, type: MESSAGE_TYPE.TEXT, content: `第 
 const receive = (id: number, fields = {}) => handleFrame(WS_CMD.GROUP_MESSAGE, { ...toMessage(id), ...fields }, { exit() {}, reconnectWs() {} })
 const closePull = (pulledAfter?: number) => receive(0, { type: MESSAGE_TYPE.LOADING, content: 'false', pulledAfter })
 const chat = () => chatStore.chats[0]!
-const archived = async () => (await chatStore.searchMessages(0, '')).map(({ id }) => id).reverse()
+const archived = async () => (await chatStore.historyOf(0)!.search('')).map(({ id }) => id).reverse()
 
 async function connect() {
   await chatStore.loadChat()
@@ -89,7 +89,7 @@ test('cleared messages come back neither by the socket nor by the history', asyn
   receive(1)
   receive(2)
   backend.mockResolvedValue([toMessage(1)])
-  await chatStore.openMessages(0)
+  await chatStore.historyOf(0)!.open()
   expect([await archived(), chat().messages.map(({ id }) => id)]).toEqual([[2], [2]])
 })
 

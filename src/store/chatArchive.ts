@@ -1,5 +1,6 @@
 import { openDB, unwrap, type DBSchema, type IDBPDatabase } from 'idb'
 import type { ChatMessage } from '@/api/im'
+import type { ChatKey } from './chat'
 
 /** A message as it is kept. `order` is its place in the chat: its id, or the sequence number of a system message. */
 export interface ArchivedMessage extends ChatMessage {
@@ -29,6 +30,9 @@ export interface Changes {
   records: Map<string, unknown>
 }
 
+/** What the user has done to a chat whose last message was `upTo`. */
+export interface ChatMark extends ChatKey { kind: 'read' | 'cleared' | 'removed', upTo: number }
+
 /** A search reads this many messages at a time, since a cursor over a long chat takes seconds. */
 const batch = 2000
 
@@ -37,7 +41,11 @@ const before = (chat: string, order: number) => IDBKeyRange.bound([chat, -Infini
 
 /** One user's chats on this device. Each user has a database of their own, so that the next one doesn't read them. */
 export class ChatArchive {
-  private constructor(private readonly db: IDBPDatabase<Schema>) {}
+  private readonly tabs: BroadcastChannel
+
+  private constructor(private readonly db: IDBPDatabase<Schema>) {
+    this.tabs = new BroadcastChannel(db.name)
+  }
 
   static async open(userId: number): Promise<ChatArchive> {
     return new ChatArchive(await openDB<Schema>(`chats-${userId}`, 1, {
@@ -94,7 +102,16 @@ export class ChatArchive {
     return found.slice(0, count)
   }
 
+  tellOtherTabs(mark: ChatMark): void {
+    this.tabs.postMessage(mark)
+  }
+
+  listenToOtherTabs(onMark: (mark: ChatMark) => void): void {
+    this.tabs.onmessage = ({ data }) => onMark(data)
+  }
+
   close(): void {
+    this.tabs.close()
     this.db.close()
   }
 }

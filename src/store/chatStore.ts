@@ -1,71 +1,30 @@
 import { computed, markRaw, reactive, ref, shallowReactive, shallowRef, toRaw } from 'vue'
 import type { Friend } from '@/api/friend'
 import type { ChatGroup } from '@/api/group'
-import { EVERYONE, getGroupHistory, getPrivateHistory, type ChatMessage } from '@/api/im'
+import { EVERYONE, type ChatMessage } from '@/api/im'
 import { getMessageCategories } from '@/api/notice'
 import { isSame } from '@/common/isSame'
 import { getLoginInfo } from '@/common/login'
 import { createNotifyContent } from '@/common/messageText'
 import { MESSAGE_TYPE, enums } from '@/common/enums'
-import type { ArchivedMessage } from './chatArchive'
+import { chatTypes, keyOf, type ChannelData, type Chat, type ChatInfo, type ChatKey, type ChatType } from './chat'
+import type { ChatMark } from './chatArchive'
+import { ChatHistory } from './chatHistory'
 import { ChatWriter } from './chatWriter'
 import { Delivery } from './delivery'
 import { Outbox, unsentPrefix, type UnsentMessage } from './outbox'
 import { Unread, type StoredUnread } from './unread'
 
-const types = ['PRIVATE', 'GROUP', 'SYSTEM'] as const
-export type ChatType = typeof types[number]
-export interface ChatKey { type: ChatType, targetId: number | string }
-export interface ChatInfo extends ChatKey { showName: string, headImage?: string, isDnd?: boolean }
-
-export interface Chat extends ChatInfo {
-  unreadCount: number
-  /** The chat has left the lists. It keeps its index, since links name chats by their index. */
-  delete: boolean
-  lastSendTime: number
-  lastContent: string
-  sendNickName: string
-  /** The newest messages, the oldest first. Empty until the chat is opened. */
-  messages: ArchivedMessage[]
-  atMe: boolean
-  atAll: boolean
-  /** The sort key of the chat list: the time of the last message, or of moving the chat to the top. */
-  orderTime: number
-  /** The chat page and query with which it was last opened, since no call finds a channel by its group. */
-  link?: string
-  channelData?: ChannelData
-  /** The friend has read the user's messages up to this id. */
-  readUpTo: number
-  /** The last message that the user has read, while the back end doesn't know of it yet; otherwise 0. */
-  unreportedRead: number
-  /** The user has deleted the messages up to this one from the device. */
-  clearedUpTo: number
-}
-
 /** A chat as it is stored on the device, without its messages. */
 type StoredChat = Omit<Chat, 'messages'> & StoredUnread & { lastOrder: number }
 
-export interface ChannelData {
-  id?: number
-  groupId?: number
-  discussionId?: number
-  channelName?: string
-  status?: number
-  discussStatus?: number
-  [field: string]: unknown
-}
-
 /** The bookkeeping of a chat. No page shows it, so it is not reactive. */
-interface Book { key: string, unread: Unread, lastOrder: number, isOpened: boolean, isComplete: boolean }
+interface Book { history: ChatHistory, unread: Unread, lastOrder: number }
 
 const { RECALL, READED } = enums.MESSAGE_STATUS
-const pageSize = 30
-/** How many messages of a chat stay in memory when its page is closed. */
-const keptMessages = 60
 /** How many chats are stored in one record. */
 const partSize = 50
 
-export const keyOf = ({ type, targetId }: ChatKey) => `${type}-${targetId}`
 const idOf = (message: ChatMessage, type: ChatType) => type === 'SYSTEM' ? message.seqNo ?? message.id : message.id
 /** For each type, the index of a chat by its target's id. */
 const noIndexes = (): Record<ChatType, Map<string, number>> => ({ PRIVATE: new Map(), GROUP: new Map(), SYSTEM: new Map() })
@@ -100,15 +59,13 @@ function createChatStore() {
     writer.keepChats(start, () => toRaw(chats.value).slice(start, start + partSize).map((chat, i) => toStored(chat, start + i)))
   }
 
-  /** The archive keeps no files of sent messages, since the back end does. */
-  const keepMessage = (chat: Chat, { file: _, ...message }: ArchivedMessage) => writer.keepMessage({ ...message, chat: keyOf(chat) })
-
   const indexOf = ({ type, targetId }: ChatKey) => indexes[type].get(String(targetId)) ?? -1
   const find = (chat: ChatKey) => chats.value[indexOf(chat)]
+  const historyOf = (chatIdx: number) => books[chatIdx]?.history
 
   function addChat(info: ChatInfo, stored: Partial<StoredChat> = {}, list = chats.value) {
     const { unread, mentionsMe, mentionsAll, lastOrder = 0, ...summary } = stored
-    const index = list.push(shallowReactive({
+    const chat = shallowReactive<Chat>({
       unreadCount: 0,
       delete: false,
       lastSendTime: 0,
@@ -123,8 +80,9 @@ function createChatStore() {
       ...summary,
       ...info,
       messages: shallowReactive([]),
-    })) - 1
-    books.push({ key: keyOf(info), unread: new Unread({ unread, mentionsMe, mentionsAll }), lastOrder, isOpened: false, isComplete: false })
+    })
+    const index = list.push(chat) - 1
+    books.push({ history: new ChatHistory(chat, writer), unread: new Unread({ unread, mentionsMe, mentionsAll }), lastOrder })
     indexes[info.type].set(String(info.targetId), index)
     return index
   }
@@ -149,24 +107,28 @@ function createChatStore() {
     keepChat(chatIdx)
   }
 
-  function remove(key: ChatKey) {
-    const chat = find(key)
-    if (!chat) return
-    chat.delete = true
-    resetUnreadCount(key)
-  }
-
-  /** Deletes a chat's messages from this device. Neither a pull nor the history call brings them back. */
-  function clearMessages(key: ChatKey) {
+  /** Reads, clears or removes a chat. */
+  function applyMark({ kind, upTo, ...key }: ChatMark) {
     const index = indexOf(key)
     const chat = chats.value[index]
     if (!chat) return
-    const clearedUpTo = Math.max(books[index]!.lastOrder, chat.messages.at(-1)?.order ?? 0, chat.clearedUpTo)
-    Object.assign(chat, { clearedUpTo, lastContent: '', sendNickName: '', lastSendTime: 0 })
-    chat.messages.length = 0
-    for (const { tmpId } of outbox.ofChat(keyOf(key))) outbox.remove(tmpId)
-    writer.clearMessages(keyOf(key))
-    resetUnreadCount(key)
+    if (kind === 'removed') chat.delete = true
+    if (kind === 'cleared') {
+      Object.assign(chat, { clearedUpTo: upTo, lastContent: '', sendNickName: '', lastSendTime: 0 })
+      for (const { tmpId } of outbox.ofChat(keyOf(key))) outbox.remove(tmpId)
+      books[index]!.history.clear()
+    }
+    resetUnreadCount(key, upTo)
+  }
+
+  /** Each tab of a browser stores the whole list, so the other tabs must make the same change, or their next write would undo it. */
+  function markChat(kind: ChatMark['kind'], { type, targetId }: ChatKey) {
+    const index = indexOf({ type, targetId })
+    const chat = chats.value[index]
+    if (!chat) return
+    const mark = { kind, type, targetId, upTo: Math.max(books[index]!.lastOrder, chat.messages.at(-1)?.order ?? 0, chat.clearedUpTo) }
+    applyMark(mark)
+    writer.archive?.tellOtherTabs(mark)
   }
 
   function change(key: ChatKey, values: Partial<Chat>) {
@@ -176,15 +138,7 @@ function createChatStore() {
     keepChat(indexOf(key))
   }
 
-  /** Inserts a message in order, which nearly always means at the end. */
-  function place(messages: ArchivedMessage[], message: ArchivedMessage) {
-    let index = messages.length
-    while (index > 0 && messages[index - 1]!.order > message.order) index--
-    const isHeld = messages[index - 1]?.order === message.order
-    messages.splice(isHeld ? index - 1 : index, isHeld ? 1 : 0, message)
-  }
-
-  /** Files a message into its chat. The store keeps the object itself, to save a copy of each. A duplicate changes nothing. */
+  /** Files a message into its chat. A duplicate changes nothing. */
   function insertMessage(message: ChatMessage, target: ChatKey) {
     const index = indexOf(target)
     const chat = chats.value[index]
@@ -201,17 +155,15 @@ function createChatStore() {
 
   async function fileUnlessArchived(chat: Chat, message: ChatMessage) {
     const id = idOf(message, chat.type)
-    const archived = await writer.archive?.getMessage(keyOf(chat), id)
+    const isArchived = await books[indexOf(chat)]!.history.isArchived(id)
     const isStillSignedIn = find(chat) === chat
-    if (!archived && isStillSignedIn) fileMessage(indexOf(chat), id, message)
+    if (!isArchived && isStillSignedIn) fileMessage(indexOf(chat), id, message)
   }
 
   function fileMessage(index: number, id: number, message: ChatMessage, file?: File) {
     const chat = chats.value[index]!
     const book = books[index]!
-    // A file that the user has just sent is shown from the device and not fetched again.
-    if (book.isOpened) place(chat.messages, { ...message, order: id, file })
-    writer.keepMessage(Object.assign(message, { order: id, chat: book.key }))
+    book.history.add(message, id, file)
 
     if (chat.delete) chat.delete = false
     if (id >= book.lastOrder) {
@@ -230,7 +182,7 @@ function createChatStore() {
 
   /* Cursors */
 
-  const keepCursors = () => writer.keepRecord('cursors', types.map(type => deliveries[type].cursor.value))
+  const keepCursors = () => writer.keepRecord('cursors', chatTypes.map(type => deliveries[type].cursor.value))
 
   function setReceived(type: ChatType, id: number) {
     deliveries[type].setReceived(id)
@@ -249,7 +201,7 @@ function createChatStore() {
 
   /** The connection is lost: the cursors stand still until the next pulls have ended. */
   function fallBehind() {
-    for (const type of types) deliveries[type].fallBehind()
+    for (const type of chatTypes) deliveries[type].fallBehind()
   }
 
   /* Reading */
@@ -275,7 +227,7 @@ function createChatStore() {
   function markRead(target: ChatKey): number {
     const lastSeen = books[indexOf(target)]?.lastOrder ?? 0
     change(target, { unreportedRead: lastSeen })
-    resetUnreadCount(target)
+    markChat('read', target)
     return lastSeen
   }
 
@@ -287,25 +239,9 @@ function createChatStore() {
 
   /* Changes to held messages */
 
-  function patchMessage(target: ChatKey, id: number, values: Partial<ChatMessage>) {
-    const chat = find(target)
-    if (!chat) return
-    const index = chat.messages.findLastIndex(message => message.order === id)
-    if (index >= 0) {
-      const message = { ...chat.messages[index]!, ...values }
-      chat.messages[index] = message
-      keepMessage(chat, message)
-    }
-    else void patchArchived(chat, id, values)
+  function updateMessage({ id, ...values }: Pick<ChatMessage, 'id'> & Partial<ChatMessage>, target: ChatKey) {
+    void historyOf(indexOf(target))?.patch(id, values)
   }
-
-  async function patchArchived(chat: Chat, id: number, values: Partial<ChatMessage>) {
-    await writer.write()
-    const message = await writer.archive?.getMessage(keyOf(chat), id)
-    if (message) keepMessage(chat, { ...message, ...values })
-  }
-
-  const updateMessage = ({ id, ...receipt }: Pick<ChatMessage, 'id'> & Partial<ChatMessage>, target: ChatKey) => patchMessage(target, id, receipt)
 
   /** The content of a recall names the message that is taken back. */
   function recallMessage(recall: ChatMessage, target: ChatKey) {
@@ -313,7 +249,7 @@ function createChatStore() {
     const index = indexOf(target)
     const chat = chats.value[index]
     if (!chat) return
-    patchMessage(target, id, { status: RECALL })
+    updateMessage({ id, status: RECALL }, target)
     const { unread, lastOrder } = books[index]!
     unread.remove(id)
     if (id === lastOrder) chat.lastContent = createNotifyContent({ type: MESSAGE_TYPE.RECALL, content: '' })
@@ -323,80 +259,12 @@ function createChatStore() {
   function readedMessage({ friendId, readUpTo }: { friendId: number, readUpTo?: number }) {
     const chat = findChatByFriend(friendId)
     if (!chat) return
-    const end = readUpTo ?? books[indexOf(chat)]!.lastOrder
-    chat.readUpTo = Math.max(chat.readUpTo, end)
-    for (const [i, message] of chat.messages.entries()) {
-      if (message.selfSend && message.order <= end && message.status === enums.MESSAGE_STATUS.SENDED) chat.messages[i] = { ...message, status: READED }
-    }
-    keepChat(indexOf(chat))
+    const { history, lastOrder } = books[indexOf(chat)]!
+    change(chat, { readUpTo: Math.max(chat.readUpTo, readUpTo ?? lastOrder) })
+    history.showReadState()
   }
 
-  const withReadState = (chat: Chat) => (message: ArchivedMessage): ArchivedMessage =>
-    message.selfSend && message.status === enums.MESSAGE_STATUS.SENDED && message.order <= chat.readUpTo ? { ...message, status: READED } : message
-
-  /** Loads the newest messages of a chat. Messages are not held in memory before a chat is opened. */
-  async function openMessages(chatIdx: number) {
-    const book = books[chatIdx]
-    if (!book || book.isOpened) return
-    book.isOpened = true
-    await loadOlderMessages(chatIdx)
-  }
-
-  /** Loads older messages, first from the device, then from the back end. Resolves with false if there are none. */
-  async function loadOlderMessages(chatIdx: number): Promise<boolean> {
-    const chat = chats.value[chatIdx]
-    const book = books[chatIdx]
-    if (!chat || !book || book.isComplete) return false
-    await writer.write()
-    const show = (messages: ArchivedMessage[]) => {
-      for (const message of messages.map(withReadState(chat)).reverse()) place(chat.messages, message)
-    }
-    const kept = await writer.archive?.findMessages(keyOf(chat), chat.messages[0]?.order ?? Infinity, pageSize) ?? []
-    show(kept)
-    if (kept.length === pageSize) return true
-    book.isComplete = chat.type === 'SYSTEM'
-    if (book.isComplete) return kept.length > 0
-
-    const query = { maxId: chat.messages[0]?.order ?? Number.MAX_SAFE_INTEGER, size: pageSize }
-    const targetId = Number(chat.targetId)
-    const history = await (chat.type === 'PRIVATE' ? getPrivateHistory({ ...query, friendId: targetId }) : getGroupHistory({ ...query, groupId: targetId }))
-    const missed = history
-      .filter(({ id }) => id > chat.clearedUpTo)
-      .map(message => ({ ...message, selfSend: isSame(message.sendId, getLoginInfo()?.id), order: message.id }))
-    for (const message of missed) keepMessage(chat, message)
-    show(missed)
-    book.isComplete = missed.length < pageSize
-    return kept.length + missed.length > 0
-  }
-
-  /** Frees the memory of all but the newest messages. */
-  function closeMessages(chatIdx: number) {
-    const chat = chats.value[chatIdx]
-    if (!chat || chat.messages.length <= keptMessages) return
-    chat.messages.splice(0, chat.messages.length - keptMessages)
-    books[chatIdx]!.isComplete = false
-  }
-
-  /** A chat's messages on this device, the newest first. Recalled ones are gone. */
-  async function findMessages(chatIdx: number, matches: (message: ArchivedMessage) => boolean, count: number): Promise<ArchivedMessage[]> {
-    const chat = chats.value[chatIdx]
-    if (!chat) return []
-    await writer.write()
-    return writer.archive?.searchMessages(keyOf(chat), message => message.status !== RECALL && matches(message), count) ?? []
-  }
-
-  /** Reads stored messages before a position or from it on, for the history page. */
-  async function findNeighbours(chatIdx: number, order: number, side: 'before' | 'from'): Promise<ArchivedMessage[]> {
-    const { archive } = writer
-    const key = keyOf(chats.value[chatIdx]!)
-    return await (side === 'before' ? archive?.findMessages(key, order, pageSize) : archive?.findNextMessages(key, order, pageSize)) ?? []
-  }
-
-  function searchMessages(chatIdx: number, word: string, count = 100) {
-    const wanted = word.toLowerCase()
-    return findMessages(chatIdx, ({ type, content }) => type === MESSAGE_TYPE.TEXT && content.toLowerCase().includes(wanted), count)
-  }
-  const findMessagesOfType = (chatIdx: number, wanted: number, count = 500) => findMessages(chatIdx, ({ type }) => type === wanted, count)
+  /* Start and end */
 
   /** Reads the user's chats from the device, once. What an earlier user left in the store is cleared first. */
   function loadChat() {
@@ -416,7 +284,8 @@ function createChatStore() {
       // The user has signed out meanwhile, and the next user must not see these chats.
       if (books !== ownBooks) return opened.close()
       writer.archive = opened
-      for (const [i, id] of (storedCursors as number[] | undefined ?? []).entries()) deliveries[types[i]!].restore(id)
+      opened.listenToOtherTabs(applyMark)
+      for (const [i, id] of (storedCursors as number[] | undefined ?? []).entries()) deliveries[chatTypes[i]!].restore(id)
       outbox.restore(unsent as UnsentMessage[])
       // A chat that was opened during the load keeps its index.
       const all = [...toRaw(chats.value)]
@@ -439,7 +308,7 @@ function createChatStore() {
     chats.value = shallowReactive([])
     books = []
     indexes = noIndexes()
-    for (const type of types) deliveries[type].clear()
+    for (const type of chatTypes) deliveries[type].clear()
     Object.assign(loading, { PRIVATE: false, GROUP: false, SYSTEM: false })
     hasReadMessage.value = false
     currentChannelData.value = {}
@@ -476,13 +345,9 @@ function createChatStore() {
     readedMessage,
     updateMessage,
     recallMessage,
-    clearMessages,
-    openMessages,
-    loadOlderMessages,
-    closeMessages,
-    searchMessages,
-    findMessagesOfType,
-    findNeighbours,
+    /** Deletes a chat's messages from this device. Neither a pull nor the history call brings them back. */
+    clearMessages: (target: ChatKey) => markChat('cleared', target),
+    historyOf,
     keepRecord: (key: string, value: unknown) => writer.keepRecord(key, value),
     getRecord: async (key: string) => {
       await opening
@@ -491,8 +356,8 @@ function createChatStore() {
     setLoadingPrivateMsg: (isLoading: boolean) => { loading.PRIVATE = isLoading },
     setLoadingGroupMsg: (isLoading: boolean) => { loading.GROUP = isLoading },
     setLoadingSystemMsg: (isLoading: boolean) => { loading.SYSTEM = isLoading },
-    removePrivateChat: (userId: number | string) => remove({ type: 'PRIVATE', targetId: userId }),
-    removeGroupChat: (groupId: number | string) => remove({ type: 'GROUP', targetId: groupId }),
+    removePrivateChat: (userId: number | string) => markChat('removed', { type: 'PRIVATE', targetId: userId }),
+    removeGroupChat: (groupId: number | string) => markChat('removed', { type: 'GROUP', targetId: groupId }),
     updateChatFromFriend: ({ id, showNickName, headImage }: Friend) =>
       change({ type: 'PRIVATE', targetId: id }, { showName: showNickName, headImage }),
     updateChatFromGroup: ({ id, name, headImageThumb, isDnd }: ChatGroup) =>

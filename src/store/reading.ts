@@ -1,5 +1,6 @@
 import { readGroups, readPrivateMessages } from '@/api/im'
-import { chatStore, type Chat, type ChatKey } from './chatStore'
+import type { Chat, ChatKey } from './chat'
+import { chatStore } from './chatStore'
 
 const retryDelay = 5000
 

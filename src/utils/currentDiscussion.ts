@@ -1,7 +1,8 @@
 import { DiscussStatus } from '@/api/discussion'
 import { showToast } from '@/platform/feedback'
 import { onShow } from '@/platform/navigation'
-import { chatStore, type ChannelData } from '@/store/chatStore'
+import type { ChannelData } from '@/store/chat'
+import { chatStore } from '@/store/chatStore'
 import { leavePage } from './leavePage'
 
 /** The `status` that the members page gives a channel whose discussion it has ended. */

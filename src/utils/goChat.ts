@@ -1,7 +1,8 @@
 import type { GroupChannel } from '@/api/group'
 import { enums } from '@/common/enums'
 import { openPage, readLink } from '@/platform/navigation'
-import { chatStore, type Chat } from '@/store/chatStore'
+import type { Chat } from '@/store/chat'
+import { chatStore } from '@/store/chatStore'
 import { groupStore } from '@/store/groupStore'
 
 const { PRIVATE, CONTRACTCHANNEL, DISCUSS, SPACECHANNEL } = enums.IM_SENCE

@@ -83,6 +83,23 @@ test('failed messages of two tabs are both kept, mark their chat in the list, an
   await expect(top(phone).getByText('第一个窗口')).toHaveCount(0)
 })
 
+test('what is read or removed in one tab is not written back by another', async ({ openAs, backend: { api, demo } }) => {
+  const phone = await openAs('顾明远', 'pages/chat/chat')
+  const secondTab = await phone.context().newPage()
+  await secondTab.goto(addressOf('pages/chat/chat'))
+  const rowOf = (tab: Page, name: string) => top(tab).locator('.van-swipe-cell').filter({ has: tab.getByRole('heading', { name }) })
+  postMessage(api, { groupId: demo.chats.weeklyMeeting.id, sendId: demo.users.zhou.id, content: '会议改到三点' })
+  for (const tab of [phone, secondTab]) await expect(rowOf(tab, '储能项目周会')).toContainText('会议改到三点')
+  await expect(rowOf(secondTab, '储能项目周会').locator('.van-badge')).toBeVisible()
+
+  // Without the read call, the back end can't be the one that tells the second tab.
+  await phone.context().route('**/readedByGroupIds', route => route.abort())
+  await rowOf(phone, '周雅宁').getByRole('button', { name: '删除该聊天' }).dispatchEvent('click')
+  await openChat(phone, '储能项目周会')
+  await expect(rowOf(secondTab, '储能项目周会').locator('.van-badge')).toHaveCount(0)
+  await expect(rowOf(secondTab, '周雅宁')).toHaveCount(0)
+})
+
 test('an e-mail address opens no mention picker, and a file is saved under its name', async ({ openAs }) => {
   const phone = await openAs('顾明远', 'pages/chat/chat')
   await openChat(phone, '储能项目周会')

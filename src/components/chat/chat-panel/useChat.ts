@@ -3,7 +3,8 @@ import { recallGroupMessage, recallPrivateMessage, type ChatMessage } from '@/ap
 import { tellFailure } from '@/common/request'
 import { onShow, onUnload, pageStack, usePage } from '@/platform/navigation'
 import { badge } from '@/store/badge'
-import { chatStore, type Chat } from '@/store/chatStore'
+import type { Chat } from '@/store/chat'
+import { chatStore } from '@/store/chatStore'
 import { readChat } from '@/store/reading'
 
 /** One chat as a page shows it: its messages count as read while they are seen. */
@@ -26,7 +27,7 @@ export function useChat(chatIdx: number, isCovered: () => boolean) {
   watch([() => chat.value?.unreadCount, isCovered], markRead)
   onUnload(() => {
     // A page below may show the same chat, scrolled far up, and still needs its messages.
-    if (!pageStack.some(({ query }) => query.chatIdx === String(chatIdx))) chatStore.closeMessages(chatIdx)
+    if (!pageStack.some(({ query }) => query.chatIdx === String(chatIdx))) chatStore.historyOf(chatIdx)?.close()
   })
 
   return { chat, recall }

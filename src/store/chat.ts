@@ -1,0 +1,42 @@
+import type { ArchivedMessage } from './chatArchive'
+
+export const chatTypes = ['PRIVATE', 'GROUP', 'SYSTEM'] as const
+export type ChatType = typeof chatTypes[number]
+export interface ChatKey { type: ChatType, targetId: number | string }
+export interface ChatInfo extends ChatKey { showName: string, headImage?: string, isDnd?: boolean }
+
+export const keyOf = ({ type, targetId }: ChatKey) => `${type}-${targetId}`
+
+export interface Chat extends ChatInfo {
+  unreadCount: number
+  /** The chat has left the lists. It keeps its index, since links name chats by their index. */
+  delete: boolean
+  lastSendTime: number
+  lastContent: string
+  sendNickName: string
+  /** The newest messages, the oldest first. Empty until the chat is opened. */
+  messages: ArchivedMessage[]
+  atMe: boolean
+  atAll: boolean
+  /** The sort key of the chat list: the time of the last message, or of moving the chat to the top. */
+  orderTime: number
+  /** The chat page and query with which it was last opened, since no call finds a channel by its group. */
+  link?: string
+  channelData?: ChannelData
+  /** The friend has read the user's messages up to this id. */
+  readUpTo: number
+  /** The last message that the user has read, while the back end doesn't know of it yet; otherwise 0. */
+  unreportedRead: number
+  /** The user has deleted the messages up to this one from the device. */
+  clearedUpTo: number
+}
+
+/** The channel or discussion through which a chat was entered. */
+export interface ChannelData {
+  id?: number
+  groupId?: number
+  discussionId?: number
+  channelName?: string
+  status?: number
+  discussStatus?: number
+}

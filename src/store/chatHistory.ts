@@ -1,0 +1,142 @@
+import { getGroupHistory, getPrivateHistory, type ChatMessage } from '@/api/im'
+import { enums, MESSAGE_TYPE } from '@/common/enums'
+import { isSame } from '@/common/isSame'
+import { getLoginInfo } from '@/common/login'
+import { keyOf, type Chat } from './chat'
+import type { ArchivedMessage } from './chatArchive'
+import type { ChatWriter } from './chatWriter'
+
+const { SENDED, RECALL, READED } = enums.MESSAGE_STATUS
+const pageSize = 30
+/** How many messages of a chat stay in memory when its page is closed. */
+const keptMessages = 60
+
+/** The messages of one chat. The newest are in `chat.messages` once it has been opened, older ones on the device, the oldest at the back end. */
+export class ChatHistory {
+  private readonly key: string
+  private isOpened = false
+  /** True when `chat.messages` reaches back to the chat's beginning. */
+  private isComplete = false
+
+  constructor(private readonly chat: Chat, private readonly writer: ChatWriter) {
+    this.key = keyOf(chat)
+  }
+
+  /** Stores the object itself, to save a copy of each message. A `file` that the user has just sent is shown from the device. */
+  add(message: ChatMessage, order: number, file?: File): void {
+    if (this.isOpened) this.show({ ...message, order, file })
+    this.writer.keepMessage(Object.assign(message, { order, chat: this.key }))
+  }
+
+  async isArchived(order: number): Promise<boolean> {
+    return !!await this.writer.archive?.getMessage(this.key, order)
+  }
+
+  async patch(order: number, values: Partial<ChatMessage>): Promise<void> {
+    const { messages } = this.chat
+    const index = messages.findLastIndex(message => message.order === order)
+    if (index >= 0) {
+      messages[index] = { ...messages[index]!, ...values }
+      return this.keep(messages[index])
+    }
+    await this.writer.write()
+    const archived = await this.writer.archive?.getMessage(this.key, order)
+    if (archived) this.keep({ ...archived, ...values })
+  }
+
+  /** Shows the user's own messages as read, up to the chat's `readUpTo`. */
+  showReadState(): void {
+    const { messages } = this.chat
+    for (const [i, message] of messages.entries()) messages[i] = this.withReadState(message)
+  }
+
+  clear(): void {
+    this.chat.messages.length = 0
+    this.writer.clearMessages(this.key)
+  }
+
+  /** Loads the newest messages. */
+  async open(): Promise<void> {
+    if (this.isOpened) return
+    this.isOpened = true
+    await this.loadOlder()
+  }
+
+  /** Loads older messages, first from the device, then from the back end. Resolves with false if there are none. */
+  async loadOlder(): Promise<boolean> {
+    if (this.isComplete) return false
+    await this.writer.write()
+    const kept = await this.findNeighbours(this.chat.messages[0]?.order ?? Infinity, 'before')
+    this.showOlder(kept)
+    if (kept.length === pageSize) return true
+
+    const missed = this.chat.type === 'SYSTEM' ? [] : await this.getMissed()
+    for (const message of missed) this.keep(message)
+    this.showOlder(missed)
+    this.isComplete = missed.length < pageSize
+    return kept.length + missed.length > 0
+  }
+
+  /** Frees the memory of all but the newest messages. */
+  close(): void {
+    const { messages } = this.chat
+    if (messages.length <= keptMessages) return
+    messages.splice(0, messages.length - keptMessages)
+    this.isComplete = false
+  }
+
+  /** One page of the stored messages before a position or from it on. */
+  async findNeighbours(order: number, side: 'before' | 'from'): Promise<ArchivedMessage[]> {
+    const { archive } = this.writer
+    return await (side === 'before' ? archive?.findMessages(this.key, order, pageSize) : archive?.findNextMessages(this.key, order, pageSize)) ?? []
+  }
+
+  search(word: string): Promise<ArchivedMessage[]> {
+    const wanted = word.toLowerCase()
+    return this.find(({ type, content }) => type === MESSAGE_TYPE.TEXT && content.toLowerCase().includes(wanted), 100)
+  }
+
+  findOfType(wanted: number): Promise<ArchivedMessage[]> {
+    return this.find(({ type }) => type === wanted, 500)
+  }
+
+  /** Searches the messages on this device, the newest first. Recalled ones are left out. */
+  private async find(matches: (message: ArchivedMessage) => boolean, count: number): Promise<ArchivedMessage[]> {
+    await this.writer.write()
+    return this.writer.archive?.searchMessages(this.key, message => message.status !== RECALL && matches(message), count) ?? []
+  }
+
+  /** Asks the back end for the page before the oldest message that is shown. */
+  private async getMissed(): Promise<ArchivedMessage[]> {
+    const { chat } = this
+    const query = { maxId: chat.messages[0]?.order ?? Number.MAX_SAFE_INTEGER, size: pageSize }
+    const targetId = Number(chat.targetId)
+    const history = await (chat.type === 'PRIVATE' ? getPrivateHistory({ ...query, friendId: targetId }) : getGroupHistory({ ...query, groupId: targetId }))
+    return history
+      .filter(({ id }) => id > chat.clearedUpTo)
+      .map(message => ({ ...message, selfSend: isSame(message.sendId, getLoginInfo()?.id), order: message.id }))
+  }
+
+  /** Inserts a message in order, which nearly always means at the end. */
+  private show(message: ArchivedMessage) {
+    const { messages } = this.chat
+    let index = messages.length
+    while (index > 0 && messages[index - 1]!.order > message.order) index--
+    const isHeld = messages[index - 1]?.order === message.order
+    messages.splice(isHeld ? index - 1 : index, isHeld ? 1 : 0, message)
+  }
+
+  private showOlder(messages: ArchivedMessage[]) {
+    for (const message of messages.toReversed()) this.show(this.withReadState(message))
+  }
+
+  private withReadState(message: ArchivedMessage): ArchivedMessage {
+    const isRead = message.selfSend && message.status === SENDED && message.order <= this.chat.readUpTo
+    return isRead ? { ...message, status: READED } : message
+  }
+
+  /** The archive keeps no files of sent messages, since the back end does. */
+  private keep({ file: _, ...message }: ArchivedMessage) {
+    this.writer.keepMessage({ ...message, chat: this.key })
+  }
+}
