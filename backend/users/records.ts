@@ -1,5 +1,5 @@
 import type { SmsPurpose } from '@/api/account'
-import type { Profile } from '@/api/user'
+import type { Profile, UserInfo } from '@/api/user'
 import type { Row } from '../core/world.ts'
 
 declare module '../core/world.ts' {
@@ -30,6 +30,8 @@ export interface User extends Row, Profile {
   /** The number itself is not kept. */
   idCardNoDesensit: string
   vitalityScore: number
+  /** The three scores on the DID card. A new account has none. */
+  scores?: Pick<UserInfo, 'reputationScore' | 'creditScore' | 'popularityScore'>
   createTime: string
   isManualApprove: boolean
   messageSwitch: boolean

@@ -52,8 +52,8 @@ export const signingName = (user: User): string => user.realName || user.nickNam
 /** The name that a user has chosen for organisation spaces. It is empty if he has chosen a legal name that he never gave. */
 export const organisationName = (user: User): string => user.dsUserNameType === NameType.REAL_NAME ? user.realName : user.nickName
 
-export const toCardUser = ({ id, did, nickName, realName, headImageUrl, createTime, vitalityScore }: User): CardUser =>
-  ({ id, did, nickName, realName, headImageUrl, createTime, vitalityScore })
+export const toCardUser = ({ id, did, nickName, realName, headImageUrl, createTime, vitalityScore, scores }: User): CardUser =>
+  ({ id, did, nickName, realName, headImageUrl, createTime, vitalityScore, ...scores })
 
 export function toUserInfo(user: User): UserInfo {
   const { provinceCode, provinceName, cityCode, cityName, areaCode, areaName } = user
