@@ -4,6 +4,7 @@ import { countContracts } from '../contracts/contractQuery.ts'
 import { postsOf } from '../contracts/signedTerms.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
+import { industriesOf } from './industries.ts'
 import { isGovernor, Spaces } from './spaces.ts'
 import { toTree } from './treeCalls.ts'
 
@@ -18,6 +19,7 @@ export function cardCalls(api: Api): void {
     const mainNode = spaces.mainNodeOf(spaceId)
     const node = spaces.nodes.find(row => row.id === opeId && row.spaceId === spaceId) ?? mainNode
     const people = spaces.peopleOf(spaceId)
+    const industryIdSet = industriesOf(api, space)
     const tree = toTree(api, userId, mainNode)
     return {
       id: space.id,
@@ -35,8 +37,9 @@ export function cardCalls(api: Api): void {
       spaceState: space.state,
       opeName: node.name,
       spaceIntroduce: space.introduction,
-      industryIdSet: space.industryId ? [space.industryId] : [],
-      industryCount: space.industryId ? 1 : 0,
+      industryText: api.world.table('industries').get(space.industryId)?.name ?? '',
+      industryIdSet,
+      industryCount: industryIdSet.length,
       memberCount: people.length,
       managerCount: people.filter(isGovernor).length,
       entCount: spaces.enterprisesOf(spaceId).length,

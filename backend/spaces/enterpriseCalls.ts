@@ -2,11 +2,10 @@ import { SpaceType } from '@/api/space'
 import * as calls from '@/api/spaceMember'
 import type { IndustryMember, JoinedIndustry } from '@/api/spaceMember'
 import type { Industry } from '@/api/system'
-import { enums } from '@/common/enums'
-import { enterpriseOf, findContractMember } from '../contracts/contracts.ts'
-import type { Contract } from '../contracts/records.ts'
+import { findContractMember } from '../contracts/contracts.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
+import { contractsOfEnterprise, industriesOf } from './industries.ts'
 import type { Space } from './records.ts'
 import { Spaces } from './spaces.ts'
 import { toMember } from './toMember.ts'
@@ -16,11 +15,6 @@ export function enterpriseCalls(api: Api): void {
   const spaces = new Spaces(api)
   const industries = api.world.table('industries')
 
-  function contractsOf(enterprise: Space): Contract[] {
-    const { id: entId } = spaces.mainNodeOf(enterprise.id)
-    return api.world.table('contracts').filter(contract => [enterpriseOf(contract, 'PARTY_A'), enterpriseOf(contract, 'PARTY_B')].includes(entId))
-  }
-
   api.answer(calls.getSettledEnterprises, { spaceId: read.id }, (user, { spaceId }) => {
     spaces.mustBeIn(user, spaceId)
     return spaces.enterprisesOf(spaceId).map(({ enterprise, people }) => ({
@@ -29,7 +23,7 @@ export function enterpriseCalls(api: Api): void {
       spaceName: enterprise.name,
       memberCount: spaces.peopleOf(enterprise.id).length,
       did: enterprise.did,
-      contractRespList: contractsOf(enterprise)
+      contractRespList: contractsOfEnterprise(api, enterprise)
         .filter(({ sourceId }) => spaces.nodes.get(sourceId)?.spaceId === spaceId)
         .map(({ id, name, sts }) => ({ id, contName: name, sts })),
       spaceMemberList: people.map(member => toMember(api, member)),
@@ -46,7 +40,7 @@ export function enterpriseCalls(api: Api): void {
 
   function toJoinedIndustry(userId: number, space: Space, industry: Industry): JoinedIndustry {
     const countPeople = (members: { userId: number }[]) => new Set(members.map(member => member.userId)).size
-    const operating = contractsOf(space).filter(({ type }) => type === enums.CONTRACT_TYPE.INDUSTRIAL_OPERATION_CONTRACT)
+    const operating = contractsOfEnterprise(api, space).filter(({ type, industryId }) => type === 'CONT_INDUSTRY' && industryId === industry.id)
     return {
       id: industry.id,
       name: industry.name,
@@ -65,8 +59,8 @@ export function enterpriseCalls(api: Api): void {
   api.answer(calls.getJoinedIndustries, { spaceId: read.id, ids: read.optional(read.list(read.id), []) }, (user, { spaceId, ids }) => {
     spaces.mustBeIn(user, spaceId)
     const space = spaces.getSpace(spaceId)
-    return industries.filter(({ id }) => id === space.industryId && (!ids.length || ids.includes(id)))
-      .map(industry => toJoinedIndustry(user.id, space, industry))
+    return industriesOf(api, space).filter(id => !ids.length || ids.includes(id))
+      .map(id => toJoinedIndustry(user.id, space, industries.get(id)!))
   })
 
   const inIndustry = { spaceId: read.id, industryId: read.id }

@@ -3,7 +3,7 @@ import { CredentialType } from '@/api/credential'
 import { answerQrApplyJoin, answerSpaceInvitation, applyJoin, getUserIdentity, inviteToSpace, JoinAnswer, JoinOutcome } from '@/api/joining'
 import { getQrRecord, insertQrRecord } from '@/api/qrCode'
 import { AccessRule, Capacity, getSpaceContent, Role, SpaceType } from '@/api/space'
-import { createJoinCode } from '@/api/spaceCard'
+import { createJoinCode, getSpaceCard } from '@/api/spaceCard'
 import { getJoinedIndustries, getMemberships } from '@/api/spaceMember'
 import { peopleOfGroup } from '../chats/groups.ts'
 import { validCredentialsOf } from '../credentials/credentials.ts'
@@ -128,8 +128,22 @@ test('the content of a code cannot be found by counting', async () => {
   expect((await backend.server.inject(`/h5/openApp?params=${rowId}`)).headers.location).not.toContain('secret')
 })
 
-test('without ids all joined industries are answered', async () => {
+test('without ids all joined industries are answered, the one with a contract first', async () => {
   const { space, node } = backend.demo.spaces.qiming
   const member = await callAs(backend, '周雅宁')
-  expect(await member(getJoinedIndustries, { spaceId: space.id, opeId: node.id, spaceType: space.kind, ids: [] })).toMatchObject([{ name: '新能源' }])
+  const joined = await member(getJoinedIndustries, { spaceId: space.id, opeId: node.id, spaceType: space.kind, ids: [] })
+  expect(joined![0]).toMatchObject({ name: '新能源', contracts: [{ contName: '储能产业运营服务合约' }] })
+})
+
+test('an enterprise joins an industry when its employee works there, and lists only that industry\'s contracts under it', async () => {
+  const { api, demo } = backend
+  const { space, node } = demo.spaces.qiming
+  const place = { spaceId: space.id, opeId: node.id, spaceType: space.kind }
+  const industry = api.world.table('industries').add({ name: '海洋工程', cardImg: '' })
+  const member = await callAs(backend, '周雅宁')
+  const countBefore = (await member(getSpaceCard, place))!.industryCount!
+
+  foundSpace(api, { userId: zhou, kind: SpaceType.PROJECT, name: '试验项目', industryId: industry.id, identity: { isInternal: Capacity.EMPLOYEE, entId: node.id } })
+  expect(await member(getSpaceCard, place)).toMatchObject({ industryCount: countBefore + 1 })
+  expect(await member(getJoinedIndustries, { ...place, ids: [industry.id] })).toMatchObject([{ name: '海洋工程', industryNumber: 1, contracts: [] }])
 })

@@ -1,6 +1,7 @@
 import { SettingsChange, type SpaceContent } from '@/api/space'
 import type { Api } from '../core/api.ts'
 import { holdingsOf } from '../tools/holdings.ts'
+import { industriesOf } from './industries.ts'
 import type { Membership } from './records.ts'
 import { Spaces } from './spaces.ts'
 
@@ -26,7 +27,7 @@ export function toContent(api: Api, { userId, spaceId, nodeId, role, isInternal 
     opeName: name,
     industryId: space.industryId ?? null,
     industryText: api.world.table('industries').get(space.industryId)?.name ?? '',
-    industryIdSet: space.industryId ? [space.industryId] : [],
+    industryIdSet: industriesOf(api, space),
     industryEntId: spaces.spaceOf(rootId).operatorEntId ?? null,
     isInternal,
   }

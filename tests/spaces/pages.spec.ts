@@ -14,7 +14,7 @@ testPage('pages/space-details/space-details', 'organisation', backend => ({ spac
 testPage('pages/space-details/structure-details', organisation)
 testPage('pages/space-member/space-member', project)
 testPage('pages/space-enterprise-quantity/space-enterprise-quantity', project)
-testPage('pages/space-Joined-industy/space-Joined-industy', project)
+testPage('pages/space-Joined-industy/space-Joined-industy', backend => ({ ...enterprise(backend), shows: '储能产业运营服务合约' }))
 testPage('pages/address-book/ent-details', enterprise)
 testPage('pages/address-book/org-details', organisation)
 testPage('pages/create-digital-space/createspaceedit', { query: { type: 1 } })
