@@ -1,4 +1,5 @@
 import type { Field } from '@/common/fields'
+import { formatPlace } from '@/common/place'
 import type { AddressSelection } from '../kz-address-cascader/kz-address-cascader.vue'
 
 type RegionNames<Model> = { [Part in keyof AddressSelection]: keyof Model }
@@ -6,7 +7,7 @@ type RegionNames<Model> = { [Part in keyof AddressSelection]: keyof Model }
 const parts = ['provinceCode', 'provinceName', 'cityCode', 'cityName', 'areaCode', 'areaName'] as const
 const ownNames = Object.fromEntries(parts.map(part => [part, part]))
 
-export const regionText = (region?: Partial<AddressSelection>): string => [region?.provinceName, region?.cityName, region?.areaName].join('')
+export const regionText = (region?: Partial<AddressSelection>): string => formatPlace([region?.provinceName, region?.cityName, region?.areaName])
 
 /** The codes and names of a record's region as one field for `form-region`. `names` tells where a record keeps them under other names. */
 export function regionField<Model extends object>(model: Model, names?: RegionNames<Model>): Field<AddressSelection | undefined> {
