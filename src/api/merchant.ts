@@ -59,6 +59,8 @@ export interface ServedIndustry {
   isApply?: number
 }
 
+export const isAppliedFor = ({ isApply }: ServedIndustry): boolean => isApply === 1
+
 export type MerchantOrderResult =
   | { success: true, id: Id }
   /** With `licenceNo`, another enterprise has opened a merchant under that credit code. */

@@ -1,12 +1,13 @@
-import { AuditStatus, isTurnedDown, SubmitStatus, type MerchantSummary, type ServedIndustry } from '@/api/merchant'
+import { AuditStatus, isAppliedFor, isTurnedDown, SubmitStatus, type MerchantSummary, type ServedIndustry } from '@/api/merchant'
 import { appConfig } from '@/common/config'
 import { pageLink } from '@/platform/navigation'
 
 export const defaultIndustry: ServedIndustry = { id: appConfig.defaultServedIndustryId, name: '垒岚' }
 
-/** An enterprise serves six industries at most. */
+const MAX_SERVED_INDUSTRIES = 6
+
 export const offeredIndustries = (industries: ServedIndustry[]): ServedIndustry[] =>
-  industries.filter(({ isApply }) => isApply === 1).length > 5 ? [] : industries
+  industries.filter(isAppliedFor).length < MAX_SERVED_INDUSTRIES ? industries : []
 
 export const isDraft = ({ submitStatus }: MerchantSummary): boolean => submitStatus === SubmitStatus.DRAFT
 
