@@ -1,14 +1,11 @@
 import { answerContractInvitation } from '@/api/invite'
-import { JoinAnswer, type JoinIdentity } from '@/api/joining'
+import { answerSpaceInvitation, JoinAnswer, type JoinIdentity } from '@/api/joining'
+import { SpaceType } from '@/api/space'
 import { getMemberships } from '@/api/spaceMember'
-import { answerSpaceInvitation } from '@/api/joining'
 import { getUserId } from '@/common/login'
 import { openPage } from '@/platform/navigation'
 import { contractStore } from '@/store/contractStore'
 import type { Act } from './notice'
-
-const ORGANISATION = 0
-const PROJECT = 1
 
 export const refuseSpace: Act = async ({ businessGroup }, host) => {
   await answerSpaceInvitation({ result: JoinAnswer.REFUSE, inviteId: businessGroup! })
@@ -22,7 +19,7 @@ export const joinSpace: Act = ({ businessGroup, contentData }, host) => {
     await answerSpaceInvitation({ result: JoinAnswer.AGREE, inviteId: businessGroup!, entId, enterpriseId, industryId, industryText, isInternal })
     await host.reload()
   }
-  const isAsked = [ORGANISATION, PROJECT].includes(Number(contentData.spaceType))
+  const isAsked = [SpaceType.ORGANISATION, SpaceType.PROJECT].some(type => type === Number(contentData.spaceType))
   host.showCharter(contentData.spaceRegulation ?? '', () => isAsked ? host.askIdentity(contentData.industryId, join) : join())
 }
 

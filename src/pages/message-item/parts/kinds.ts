@@ -1,4 +1,5 @@
 import { ReviewState } from '@/api/circleMember'
+import { JoinAnswer } from '@/api/joining'
 import { BusinessStatus, NoticeStatus, type SystemMessageItem } from '@/api/notice'
 import { SpaceType } from '@/api/space'
 import { VoteChoice } from '@/api/vote'
@@ -119,8 +120,8 @@ const roleVote: NoticeKind = {
 const settingsVote = offer(button('前往投票', ({ businessGroup, contentData }, host) => openSettingsVote(businessGroup!, contentData, host)))
 const discussionVote: NoticeKind = { ...offer(button('前往投票', openTool('vote'))), subject: ['投票问题', 'voteQuestion'], countdown: '投票倒计时' }
 const application = question(
-  refuse(({ businessGroup }, host) => answerApplication(businessGroup!, 1, host)),
-  button('同意', ({ businessGroup }, host) => answerApplication(businessGroup!, 0, host)),
+  refuse(({ businessGroup }, host) => answerApplication(businessGroup!, JoinAnswer.REFUSE, host)),
+  button('同意', ({ businessGroup }, host) => answerApplication(businessGroup!, JoinAnswer.AGREE, host)),
 )
 
 const partySpace = offer(button('前往空间', enterPartySpace))
