@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import { samplePath } from '../../backend/authentication/samples'
 import { PROVIDER } from '../../backend/merchants/provider'
 import type { Backend } from '../../backend/server'
@@ -161,4 +161,33 @@ test('ten thousand categories open on the stored one, and only a screenful is dr
   await phone.getByRole('radio', { name: '检测与认证' }).tap()
   await button(phone, '确定').tap()
   await expect(row(phone, '所属行业')).toContainText('检测与认证')
+})
+
+test('an end date needs its start, and a municipality is shown once but sent as province and city', async ({ openAs, backend }) => {
+  const phone = await openAs('顾明远')
+  await openAccounts(phone, backend)
+  await button(phone, '添加').tap()
+  await phone.getByRole('dialog').getByText('文化创意', { exact: true }).tap()
+  await button(phone, '确定').tap()
+  const [begin, end] = [row(phone, '证件开始日期').first(), row(phone, '证件结束日期').first()]
+  const aDate = /\d{4}-\d\d-\d\d/
+  async function takeToday(dateRow: Locator) {
+    await expect(phone.getByRole('dialog')).toHaveCount(0)
+    await dateRow.getByText('请选择').tap()
+    await button(phone, '确定').tap()
+  }
+
+  await takeToday(end)
+  await expect(shown(phone, '请先选择证件开始日期')).toBeVisible()
+  await expect(end).not.toContainText(aDate)
+  await takeToday(begin)
+  await takeToday(end)
+  await expect(end).toContainText(aDate)
+  await expect(phone.getByRole('dialog')).toHaveCount(0)
+
+  await chooseRegion(phone, '省市区', '上海市', '上海市', '浦东新区')
+  await expect(shown(phone, '上海市浦东新区')).toBeVisible()
+  const [draft] = await Promise.all([phone.waitForRequest('**/order/draft'), button(phone, '暂存').tap()])
+  expect(draft.postDataJSON()).toMatchObject({ regProvincialAndUrbanAreas: '上海市上海市浦东新区', licenseValidityType: '0' })
+  await expect(shown(phone, '暂存成功')).toBeVisible()
 })
