@@ -6,7 +6,7 @@ import { expect, test } from '../world'
 
 const openCategory = (phone: Page, name: string) => phone.getByRole('button', { name }).click()
 /** The bar cuts a name before its last four letters when it is too long. */
-const titleOf = (phone: Page, name: string) => phone.getByRole('heading', { level: 1, name: new RegExp(`${name.slice(0, -4)}\\s?${name.slice(-4)}`) })
+const titleOf = (phone: Page, name: string) => phone.getByRole('heading', { level: 1, name })
 const cardOf = (phone: Page, text: string) => phone.getByRole('article').filter({ hasText: text })
 
 test('an application reaches every governor, the first answer counts, and the applicant is in', async ({ openAs, backend }) => {
