@@ -8,6 +8,6 @@ import { useRecord } from '@/composables/useRecord'
 export function useRating(id: Id) {
   const { record: rating, reload, frame } = useRecord(() => getDiscussionScore({ id }))
   const isRunning = computed(() => rating.value?.scoreStatus === ToolStatus.RUNNING)
-  const { text: remaining } = useCountdown(() => isRunning.value ? rating.value!.overTime : undefined, reload)
+  const { left: remaining } = useCountdown(() => isRunning.value ? rating.value!.overTime : undefined, reload)
   return { rating, reload, frame, isRunning, remaining }
 }
