@@ -1,8 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { toast } from '@/platform/feedback'
-import { writeStored } from '@/platform/storage'
+import { writeStored, type StoredKey } from '@/platform/storage'
 import { useStorage } from './useStorage'
 
+declare module '@/platform/storage' {
+  interface StoredValues { testRecord: { a: number[] }, testValue: unknown }
+}
+
+const noKey = '' as StoredKey
 const { get, set, remove } = useStorage()
 
 beforeEach(() => {
@@ -12,30 +17,29 @@ beforeEach(() => {
 })
 
 test('a record comes back equal, or as its text', () => {
-  expect(set('rules', { a: [1] })).toBe(true)
-  expect(get('rules')).toEqual({ a: [1] })
-  expect(get('rules', { parseJson: false })).toBe('{"a":[1]}')
-  expect(remove('rules')).toBe(true)
-  expect(get('rules', { showToast: false })).toBeNull()
+  expect(set('testRecord', { a: [1] })).toBe(true)
+  expect(get('testRecord')).toEqual({ a: [1] })
+  expect(get('testRecord', { parseJson: false })).toBe('{"a":[1]}')
+  expect(remove('testRecord')).toBe(true)
+  expect(get('testRecord', { showToast: false })).toBeNull()
   expect(toast.value).toBeNull()
 })
 
-test('zero and false are values', () => {
-  expect([set('n', 0), set('b', false)]).toEqual([true, true])
-  expect([get('n'), get('b')]).toEqual([0, false])
+test.each([0, false])('%s is a value', (value) => {
+  expect([set('testValue', value), get('testValue')]).toEqual([true, value])
 })
 
 test.each([
-  ['读取 key 不能为空', () => get(''), null],
-  ['未获取到数据', () => get('none'), null],
-  ['数据解析失败', () => get('word'), null],
-  ['存储 key 不能为空', () => set('', 1), false],
-  ['存储值不能为空', () => set('word', ''), false],
-  ['存储失败', () => set('word', 1n), false],
-  [undefined, () => remove(''), false],
+  ['读取 key 不能为空', () => get(noKey), null],
+  ['未获取到数据', () => get('testRecord'), null],
+  ['数据解析失败', () => get('testValue'), null],
+  ['存储 key 不能为空', () => set(noKey, 1), false],
+  ['存储值不能为空', () => set('testValue', ''), false],
+  ['存储失败', () => set('testValue', 1n), false],
+  [undefined, () => remove(noKey), false],
 ])('%s', (text, run, result) => {
-  writeStored('word', 'plain')
+  writeStored('testValue', 'plain')
   expect(run()).toBe(result)
   expect(toast.value?.text).toBe(text)
-  expect(get('word', { parseJson: false })).toBe('plain')
+  expect(get('testValue', { parseJson: false })).toBe('plain')
 })

@@ -1,11 +1,14 @@
 import { showToast as show } from '@/platform/feedback'
-import { readStored, removeStored, writeStored } from '@/platform/storage'
+import { readStored, removeStored, writeStored, type StoredKey, type StoredRecords, type StoredValues } from '@/platform/storage'
 
+type Stored = StoredValues & StoredRecords
 interface Options { showToast?: boolean }
 
 /** Storage access that tells the user about failures. Records are stored as JSON text. */
 export function useStorage() {
-  function get<T = unknown>(key: string, { showToast = true, parseJson = true }: Options & { parseJson?: boolean } = {}): T | null {
+  function get<Key extends StoredKey>(key: Key, options?: Options): Stored[Key] | null
+  function get(key: StoredKey, options: Options & { parseJson: boolean }): unknown
+  function get(key: StoredKey, { showToast = true, parseJson = true }: Options & { parseJson?: boolean } = {}): unknown {
     const refuse = (text: string) => {
       if (showToast) show(text)
       return null
@@ -20,9 +23,9 @@ export function useStorage() {
       return refuse('读取失败')
     }
     if (value === '') return refuse('未获取到数据')
-    if (!parseJson || typeof value !== 'string') return value as T
+    if (!parseJson || typeof value !== 'string') return value
     try {
-      return JSON.parse(value) as T
+      return JSON.parse(value)
     }
     catch (reason) {
       console.error('at composables/useStorage: JSON parse error:', reason)
@@ -30,7 +33,7 @@ export function useStorage() {
     }
   }
 
-  function set(key: string, value: unknown, { showToast = true }: Options = {}): boolean {
+  function set<Key extends StoredKey>(key: Key, value: Stored[Key], { showToast = true }: Options = {}): boolean {
     const refuse = (text: string) => {
       if (showToast) show(text)
       return false
@@ -47,7 +50,7 @@ export function useStorage() {
     }
   }
 
-  function remove(key: string): boolean {
+  function remove(key: StoredKey): boolean {
     if (!key) return false
     try {
       removeStored(key)
