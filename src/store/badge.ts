@@ -1,22 +1,16 @@
-import { getMessageCategories } from '@/api/notice'
 import { setAppBadge } from '@/platform/runtime'
 import { chatStore } from './chatStore'
 import { friendStore } from './friendStore'
+import { industryStore } from './industryStore'
 import { resetAtLogout } from './resetAtLogout'
 import { tabBadges } from './tabBadge'
 
-/** The last count that the back end gave. */
-let systemMessageCount = 0
-
 /** Unread messages on the chats tab and on the app's icon. */
 export const badge = {
+  /** The count is kept in `industryStore`, where the bells of the home page read it too. After a failed request the last one stands. */
   async getSystemMessageCount(): Promise<number> {
-    try {
-      const categories = await getMessageCategories()
-      systemMessageCount = categories.reduce((sum, category) => sum + (category.unReadCount || 0), 0)
-    }
-    catch { /* The last count stands. */ }
-    return systemMessageCount
+    await industryStore.getMessageCategoryList(false).catch(() => {})
+    return industryStore.totalSystemCount
   },
 
   async refreshChatBadge(): Promise<void> {
@@ -29,7 +23,7 @@ export const badge = {
 
   /** Shows the total without asking the back end, which is enough when only the private chats have changed. */
   showChatBadge(): void {
-    const total = chatStore.privateUnread + systemMessageCount
+    const total = chatStore.privateUnread + industryStore.totalSystemCount
     badge.setTabBadge(0, total)
     setAppBadge(total)
   },
@@ -43,4 +37,4 @@ export const badge = {
   },
 }
 
-resetAtLogout({ $reset: () => { systemMessageCount = tabBadges[0] = tabBadges[1] = 0 } })
+resetAtLogout({ $reset: () => { tabBadges[0] = tabBadges[1] = 0 } })
