@@ -1,6 +1,7 @@
 import { computed, toValue, watch, type MaybeRefOrGetter } from 'vue'
 import { TalkType } from '@/api/talk'
 import { useRecord } from '@/composables/useRecord'
+import { useTimers } from '@/composables/useTimers'
 import { chatStore } from '@/store/chatStore'
 import { industryStore, type TalkChat } from '@/store/industryStore'
 import { getObjectUnion, matchChatData } from './imUtils'
@@ -12,6 +13,24 @@ const kinds = {
   circleType: { types: [CIRCLE], publish: industryStore.setChats_Circle },
 } satisfies Record<string, { types: TalkType[], publish: (chats: TalkChat[]) => void }>
 
+/** New chats come in bursts. The first of a burst runs the step at once, and all others share one run at the end of the pause. */
+function useThrottled(pause: number, step: () => unknown): () => void {
+  const { after } = useTimers()
+  let isPaused = false
+  let isDue = false
+
+  return function run() {
+    isDue = isPaused
+    if (isPaused) return
+    isPaused = true
+    step()
+    after(pause, () => {
+      isPaused = false
+      if (isDue) run()
+    })
+  }
+}
+
 /** The empty text stands for all business chats. */
 export type BusinessChatKind = keyof typeof kinds
 
@@ -22,7 +41,8 @@ export function useBusinessChats(kind: MaybeRefOrGetter<BusinessChatKind> = '') 
   const rows = computed(() => talks.value
     && getObjectUnion(talks.value.map(talk => ({ ...talk })), groupChats.value).sort((a, b) => (b.lastSendTime || 0) - (a.lastSendTime || 0)))
 
-  watch([() => toValue(kind), () => groupChats.value.map(({ targetId }) => targetId).join()], reload, { immediate: true })
+  watch(() => toValue(kind), reload, { immediate: true })
+  watch(() => groupChats.value.map(({ targetId }) => targetId).join(), useThrottled(1000, reload))
   watch(rows, () => rows.value && kinds[toValue(kind)].publish(matchChatData(groupChats.value, rows.value) as TalkChat[]))
 
   return { rows, failed, reload }
