@@ -5,7 +5,6 @@ import { Spaces } from '../../backend/spaces/spaces'
 import { expect, test } from '../world'
 
 const openCategory = (phone: Page, name: string) => phone.getByRole('button', { name }).click()
-/** The bar cuts a name before its last four letters when it is too long. */
 const titleOf = (phone: Page, name: string) => phone.getByRole('heading', { level: 1, name })
 const cardOf = (phone: Page, text: string) => phone.getByRole('article').filter({ hasText: text })
 

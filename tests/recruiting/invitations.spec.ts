@@ -11,7 +11,7 @@ test('a partner invitation is published, answered for an enterprise, followed up
   await shown(gu, '合伙人邀约').tap()
   await button(gu, '发合作需求').tap()
   await gu.getByLabel('合作名称').fill('站区绿化养护')
-  await gu.getByLabel('合作需求').fill('每月修剪一次<img src=x onerror="document.body.remove()">')
+  await gu.getByRole('textbox', { name: '合作需求' }).fill('每月修剪一次<img src=x onerror="document.body.remove()">')
   await expect(button(gu, '发布到交易中心')).toBeDisabled()
   await gu.getByLabel('经营业态').fill('园林绿化')
   await button(gu, '发布到交易中心').tap()
