@@ -33,11 +33,13 @@ export const describeModel = (model: GovernanceModel, word: string): string => (
   [MEMBERS_VOTE]: `更改任何${word}内重要设置项都需要全体${word}成员进行投票，按多数人意见执行最终结果`,
 })[model]
 
-export interface DialogTexts { title?: string, text?: string, button: string }
+export interface DialogTexts { title: string, text?: string, button: string }
 
 /** The question before a change that is in force at once. */
 export const getDialogTexts = (type: RoleChangeType, spaceType: SpaceType): DialogTexts => ({
-  [APPOINT]: { title: spaceType === SpaceType.PROJECT ? '设置治理人身份' : undefined, text: '是否确认要将此成员设置为治理人？', button: '确认设置' },
+  [APPOINT]: spaceType === SpaceType.PROJECT
+    ? { title: '设置治理人身份', text: '是否确认要将此成员设置为治理人？', button: '确认设置' }
+    : { title: '是否确认要将此成员设置为治理人？', button: '确认设置' },
   [DISMISS]: { title: '免去治理人身份', text: '是否确认要免去该成员的治理人身份？', button: '确认免除' },
   [REMOVE]: { title: '是否确认要删除该成员？', button: '确认删除' },
 })[type]
