@@ -10,6 +10,8 @@ export const samplePicture = (name = 'sample/site-plan'): string => `.cache/publ
 /** Taps what opens the phone's file chooser, one after the other, and chooses the files. */
 export async function chooseFiles(buttons: Locator | Locator[], files: Files = samplePicture()): Promise<void> {
   const taps = [buttons].flat()
+  // The wait for the chooser must not run out while the page is still loading.
+  await taps[0]!.waitFor()
   const chooser = taps[0]!.page().waitForEvent('filechooser')
   for (const button of taps) await button.tap()
   await (await chooser).setFiles(files)

@@ -10,6 +10,8 @@ interface Fixtures {
   backend: Backend
   /** Opens the app as a person who is signed in, on a phone of their own. */
   openAs: (name: string, path?: PagePath, query?: object) => Promise<Page>
+  /** The same, by a link that starts the app. Loading the app twice instead would let the first start's token refresh overtake the second's. */
+  launchAs: (name: string, link: string) => Promise<Page>
 }
 
 /** A fresh world that serves a built folder. Packing the files anew for each phone would only cost time. */
@@ -63,6 +65,16 @@ export const test = base.extend<Fixtures>({
       const phone = await newPhone(browser, backend.url, await signIn(backend, name))
       phones.push(phone)
       await phone.goto(addressOf(path, query))
+      return phone
+    })
+    for (const phone of phones) await phone.context().close()
+  },
+  launchAs: async ({ backend, browser }, use) => {
+    const phones: Page[] = []
+    await use(async (name, link) => {
+      const phone = await newPhone(browser, backend.url, await signIn(backend, name))
+      phones.push(phone)
+      await phone.goto(`/?launch=${encodeURIComponent(link)}`)
       return phone
     })
     for (const phone of phones) await phone.context().close()

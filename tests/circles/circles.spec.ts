@@ -9,7 +9,7 @@ const text = (phone: Page, words: string) => phone.getByText(words).filter({ vis
 const cardOf = (phone: Page, words: string) => phone.getByRole('article').filter({ hasText: words })
 const circleNotices = ['pages/message-item/message-item-circle', { id: 10, title: '圈子审核' }] as const
 
-test('an outsider scans the poster, is admitted, and comments on a new post', async ({ openAs, backend }) => {
+test('an outsider scans the poster, is admitted, and comments on a new post', async ({ openAs, launchAs, backend }) => {
   const home = ['pages/circle/circle-home/index', { id: backend.demo.circles.builders.id }] as const
   const manager = await openAs('顾明远', ...home)
   await button(manager, '发布帖子').click()
@@ -23,8 +23,7 @@ test('an outsider scans the poster, is admitted, and comments on a new post', as
   await button(manager, '存为图片').click()
   await expect(text(manager, '保存成功')).toBeVisible()
 
-  const guest = await openAs('赵一航')
-  await guest.goto('/?launch=woyuan://startapp/scan')
+  const guest = await launchAs('赵一航', 'woyuan://startapp/scan')
   await scanCode(guest, code)
   await text(guest, '周末观摩').click()
   await expect(text(guest, '请先加入圈子')).toBeVisible()

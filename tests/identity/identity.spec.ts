@@ -2,15 +2,14 @@ import { readFile } from 'node:fs/promises'
 import { chooseFiles, scanCode } from '../actions'
 import { expect, test } from '../world'
 
-test('another phone scans the saved picture of a DID card', async ({ openAs }) => {
+test('another phone scans the saved picture of a DID card', async ({ openAs, launchAs }) => {
   const chen = await openAs('陈思雨', 'pages/did-business-card/did-person-card')
   await expect(chen.getByRole('img', { name: '二维码' })).toHaveAttribute('src', /^data:/)
   const saving = chen.waitForEvent('download')
   await chen.getByRole('button', { name: '存为图片' }).tap()
   const picture = await readFile(await (await saving).path())
 
-  const wang = await openAs('王启明')
-  await wang.goto(`/?launch=${encodeURIComponent('woyuan://startapp/scan')}`)
+  const wang = await launchAs('王启明', 'woyuan://startapp/scan')
   await scanCode(wang, picture)
   await expect(wang.getByText('陈思雨').filter({ visible: true }).first()).toBeVisible()
 })

@@ -81,7 +81,7 @@ test('a rejected lead is edited from its detail page, which then shows the chang
   await expect(button(phone, '更多')).toBeHidden()
 })
 
-test('a saved poster scans, and the copied link leads to the same lead', async ({ backend, openAs }) => {
+test('a saved poster scans, and the copied link leads to the same lead', async ({ backend, openAs, launchAs }) => {
   const { village } = backend.demo.industry
   const sharer = await openAs('周雅宁', 'pages/leilan/pro-list/improve-pro-info-detail', { id: village.id })
   await sharer.context().grantPermissions(['clipboard-read', 'clipboard-write'])
@@ -94,8 +94,7 @@ test('a saved poster scans, and the copied link leads to the same lead', async (
   await button(sharer, '保存图片').tap()
   const poster = readFileSync(await (await saving).path())
 
-  const reader = await openAs('赵一航')
-  await reader.goto('/?launch=woyuan://startapp/scan')
+  const reader = await launchAs('赵一航', 'woyuan://startapp/scan')
   await scanCode(reader, poster)
   await expect(reader.getByRole('heading', { name: village.projectName })).toBeVisible()
 
