@@ -1,5 +1,7 @@
-/** Puts a text on the clipboard; rejects when the system doesn't allow it. */
-export async function copyText(text: string): Promise<void> {
+import { showToast } from './feedback'
+
+/** Rejects when the system doesn't allow it. */
+async function writeClipboard(text: string): Promise<void> {
   if (navigator.clipboard) return navigator.clipboard.writeText(text)
   // The clipboard API is missing on plain http, so the old copy command is used there.
   const field = document.createElement('textarea')
@@ -9,4 +11,15 @@ export async function copyText(text: string): Promise<void> {
   const isCopied = document.execCommand('copy')
   field.remove()
   if (!isCopied) throw new Error('The text was not copied.')
+}
+
+/** Puts a text on the clipboard and tells the user how it went. `look` is that of the toast `copiedText`. */
+export async function copyText(text: string, copiedText: string, look?: Parameters<typeof showToast>[1]): Promise<void> {
+  try {
+    await writeClipboard(text)
+    showToast(copiedText, look)
+  }
+  catch {
+    showToast('复制失败，请重试', { duration: 2000 })
+  }
 }

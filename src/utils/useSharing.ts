@@ -14,9 +14,6 @@ export function useSharing({ onNotDrawn = () => showToast('生成图片失败'),
     if (picture) await saveImage(picture, onNotSaved)
     else onNotDrawn()
   })
-  const copy = useAction(async (link: string) => {
-    await copyText(link)
-    showToast('复制成功', { icon: 'success' })
-  })
+  const copy = useAction((link: string) => copyText(link, '复制成功', { icon: 'success' }))
   return { save, copy }
 }

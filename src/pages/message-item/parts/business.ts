@@ -1,6 +1,5 @@
 import { answerLeadApplication, LeadAnswer, type LeadApplication } from '@/api/lead'
 import { copyText } from '@/platform/clipboard'
-import { showToast } from '@/platform/feedback'
 import { openPage } from '@/platform/navigation'
 import { setCurrentSpace } from '@/store/currentSpace'
 import { hasFinanceRights, openOrder, type OrderView } from '@/utils/finance'
@@ -29,9 +28,6 @@ export const openMerchantSettings: Act = async ({ contentData: { id, spaceId, in
   await openPage('pages/tools/account-management/merchantBusiness', { id, industryId, name: industryName })
 }
 
-export const copy: Act = async ({ content }) => {
-  await copyText(content)
-  showToast('复制成功', { icon: 'success' })
-}
+export const copy: Act = ({ content }) => copyText(content, '复制成功', { icon: 'success' })
 
 export const viewTask: Act = ({ templateType, contentData }) => openOwnTask(templateType === 'TSSWP' ? 'executor' : 'checker', contentData as TaskPlace)

@@ -46,7 +46,7 @@ export const enterprise: HomeRules = {
   entries: [
     { name: '空间规则', icon: 'ph-scroll', open: home => openPage('pages/space-details/space-rule', { ...toIds(home), type: ChannelType.DISCUSSION }) },
     {
-      name: '加入产业',
+      name: '关联产业',
       icon: 'ph-factory',
       isShown: ({ space }) => !!space.industryIdSet?.length,
       checks: members,

@@ -75,12 +75,12 @@ test.each<[string, HomeRules, Entry[], Partial<SpaceContent>[], string]>([
     任务 ✓✓签✓✓  工具 ✓✓签✓✓  议事 ✓✓签✓✓  工作组 ✓✓签✓✓  签约建组 ✓✓签✓✓  项目名片 ✓✓签✓✓`],
   ['an enterprise', enterprise, [], people, `
     空间名片 ✓✓--  空间图片 ✓治岗外
-    空间规则 ✓✓✓✓  加入产业 ✓✓岗外  治理人 ✓治岗外  空间频道 ✓✓岗外  企业信息 ✓✓岗外  空间信息 ----
+    空间规则 ✓✓✓✓  关联产业 ✓✓岗外  治理人 ✓治岗外  空间频道 ✓✓岗外  企业信息 ✓✓岗外  空间信息 ----
     待审批 ✓✓--  待投票 ✓✓岗外  待评分 ✓✓--
     工具 ✓✓岗外  议事 ✓✓岗外  企业岗位 ✓✓✓外  组织岗位 ✓✓岗✓`],
   ['an enterprise without authentication', enterprise, [authentication], people.map(person => ({ ...person, spaceState: 30 })), `
     空间名片 ✓✓--  空间图片 ✓治岗外
-    空间规则 ✓✓✓✓  加入产业 ✓✓岗外  治理人 ✓治岗外  空间频道 ✓✓岗外  企业信息 ----  空间信息 ✓✓岗外
+    空间规则 ✓✓✓✓  关联产业 ✓✓岗外  治理人 ✓治岗外  空间频道 ✓✓岗外  企业信息 ----  空间信息 ✓✓岗外
     待审批 ✓✓--  待投票 ✓✓岗外  待评分 ----
     工具 ✓✓岗外  议事 认认岗认  企业岗位 认认认认  组织岗位 认认岗认  升级认证 名治治治`],
 ])('who meets what in %s', (_, rules, more, standings, expected) => {
