@@ -73,7 +73,8 @@ export function todoCalls(api: Api): void {
     ({ data: findDays({ userId: user.id, spaceId }).filter(({ expDate }) => expDate === date) }))
 
   api.answer(getSpaceTodos, { spaceId: read.id }, (user, { spaceId }) => {
-    const count = (filter: Partial<TodoFilter>) => findTodos(api, { userId: user.id, spaceId, isOpen: true, ...filter }).length
+    // A category's tile opens the list of its pending to-dos, so the overdue ones count only on their own tile.
+    const count = (filter: Partial<TodoFilter>) => findTodos(api, { userId: user.id, spaceId, status: TodoStatus.PENDING, ...filter }).length
     return {
       expTaskCount: count({ status: TodoStatus.OVERDUE }),
       taskCount: count({ categoryId: TASK }),

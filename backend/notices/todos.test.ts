@@ -35,13 +35,13 @@ test('an answer settles one person\'s to-do and notice, and the end voids the ot
   expect(await whatWaitsFor('周雅宁')).toEqual({ counts: [0, 0, 0], notices: [['TSSWP', BusinessStatus.PENDING, NoticeStatus.VOID]] })
 })
 
-test('the kinds of one matter are settled apart, and an overdue to-do still waits', async () => {
+test('the kinds of one matter are settled apart, and an overdue to-do is counted only as overdue', async () => {
   raiseTodo(backend.api, { ...task, code: 'TSEXP', userIds: [gu] })
   raiseTodo(backend.api, { ...task, code: 'TSIVP', userIds: [gu] })
   settleMatter(backend.api, businessGroup, { code: 'TSEXP' })
   updateMatter(backend.api, businessGroup, { expTime: Date.now() - 1 })
   expect(await whatWaitsFor('顾明远')).toEqual({
-    counts: [0, 1, 1],
+    counts: [0, 0, 1],
     notices: [['TSSIP', BusinessStatus.PENDING, NoticeStatus.OPEN], ['TSSWP', BusinessStatus.AGREED, NoticeStatus.OPEN]],
   })
 })

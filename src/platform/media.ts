@@ -1,4 +1,5 @@
-import { coverPages } from './navigation'
+import { watch } from 'vue'
+import { coverPages, topPage } from './navigation'
 import { download } from './download'
 import { showModal, showToast } from './feedback'
 import { withoutLeaving } from './runtime'
@@ -45,17 +46,23 @@ async function reduceImage(file: File): Promise<File> {
   return reduced && reduced.size < file.size ? new File([reduced], file.name, { type: file.type }) : file
 }
 
+/** A viewer would hide the page that a notification, a link or a sign-out opens. The returned function stops watching. */
+const closeWithPage = (close: () => void) => watch(topPage, close)
+
 /** Shows pictures on the full screen, where the user can swipe and zoom. */
 export async function previewImages(images: string[], startPosition = 0): Promise<void> {
   if (!images.length) return
   const [{ showImagePreview }] = await Promise.all([import('vant/es/image-preview'), import('vant/es/image-preview/style/index')])
-  const preview = showImagePreview({ images, startPosition, loop: false, closeOnPopstate: false, overlayStyle: { background: '#000' }, onClose: () => uncover() })
-  const uncover = coverPages(() => preview?.close())
+  const close = () => preview?.close()
+  const undoings = [coverPages(close), closeWithPage(close)]
+  const onClose = () => undoings.forEach(undo => undo())
+  const preview = showImagePreview({ images, startPosition, loop: false, closeOnPopstate: false, overlayStyle: { background: '#000' }, onClose })
 }
 
 export async function previewVideo(url: string): Promise<void> {
   const [{ openView }, { default: player }] = await Promise.all([import('./view'), import('./views/video-player.vue')])
-  openView(player, { url })
+  const { close, closed } = openView(player, { url })
+  void closed.then(closeWithPage(close))
 }
 
 /** Puts a picture into the phone's album, or among a browser's downloads, and tells the user how it went. */

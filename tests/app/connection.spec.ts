@@ -34,3 +34,13 @@ test('a banned account is told so at the start', async ({ openAs }) => {
   await expect(phone.getByText('账户已注销或被封禁')).toBeVisible()
   await expect(phone.getByText('验证码快捷登录')).toBeVisible()
 })
+
+test('a tapped notification closes the picture that would hide its page', async ({ openAs, backend }) => {
+  const phone = await openAs('顾明远', 'pages/circle/circle-home/index', { id: backend.api.world.table('circles').find(({ circleName }) => circleName === '储能工程师圈')!.id })
+  await phone.getByRole('button', { name: '查看图片' }).first().click()
+  const viewer = phone.locator('.van-image-preview')
+  await expect(viewer).toBeVisible()
+  await phone.evaluate(() => dispatchEvent(new CustomEvent('notificationclick', { detail: { payload: { type: 53 } } })))
+  await expect(phone.getByText('邀请消息')).toBeVisible()
+  await expect(viewer).toBeHidden()
+})
