@@ -36,7 +36,7 @@ test('a banned account is told so at the start', async ({ openAs }) => {
 })
 
 test('a tapped notification closes the picture that would hide its page', async ({ openAs, backend }) => {
-  const phone = await openAs('顾明远', 'pages/circle/circle-home/index', { id: backend.api.world.table('circles').find(({ circleName }) => circleName === '储能工程师圈')!.id })
+  const phone = await openAs('顾明远', 'pages/circle/circle-home/index', { id: backend.demo.circles.builders.id })
   await phone.getByRole('button', { name: '查看图片' }).first().click()
   const viewer = phone.locator('.van-image-preview')
   await expect(viewer).toBeVisible()
