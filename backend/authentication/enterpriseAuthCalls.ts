@@ -62,7 +62,7 @@ export function enterpriseAuthCalls(api: Api): void {
   const isGovernorOf = (user: User, space: Space) => spaces.governorsOf(spaces.mainNodeOf(space.id).id).includes(user.id)
 
   api.answer(findEnterpriseAuth, { spaceId: read.id }, (user, { spaceId }, request) => {
-    spaces.mustBeIn(user, spaceId)
+    spaces.mustBeFormal(user, spaceId)
     const space = spaces.getSpace(spaceId)
     const auth = enterpriseAuthOf(api, spaceId)
     if (!auth) return null

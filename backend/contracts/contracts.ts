@@ -1,7 +1,7 @@
 import type { MemberTag, Party } from '@/api/contractMember'
-import { isTemporary } from '@/api/space'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
+import { Spaces } from '../spaces/spaces.ts'
 import type { Contract, Member, Version } from './records.ts'
 
 /** Looking contracts and their people up, and the rights that follow from who they are. */
@@ -41,10 +41,12 @@ export const spaceIdOf = ({ world }: Api, contract: Contract, party: Party): num
 export const versionsOf = ({ world }: Api, { id }: Contract): Version[] => world.table('contractVersions').filter(({ contractId }) => contractId === id)
 export const lastVersion = (api: Api, contract: Contract): Version | undefined => versionsOf(api, contract).at(-1)
 
-/** Tells which contracts a person may read: his own, and those of the spaces and enterprises in which he is a full member. */
-export function canSee({ world }: Api, userId: number): (contract: Contract) => boolean {
+/** Tells which contracts a person may read: his own, and those of the spaces and enterprises in which he is a formal member. */
+export function canSee(api: Api, userId: number): (contract: Contract) => boolean {
+  const { world } = api
+  const { memberships, isFormal } = new Spaces(api)
   const ownIds = new Set(world.table('contractMembers').filter(member => member.userId === userId).map(({ contractId }) => contractId))
-  const spaceIds = new Set(world.table('memberships').filter(row => row.userId === userId && !isTemporary(row.role)).map(({ spaceId }) => spaceId))
+  const spaceIds = new Set(memberships.filter(row => row.userId === userId && isFormal(row)).map(({ spaceId }) => spaceId))
   const isInSpaceOf = (nodeId?: number) => spaceIds.has(world.table('nodes').get(nodeId)?.spaceId ?? 0)
   return ({ id, sourceId, partyaId, partybId, partyaEntId, partybEntId }) =>
     ownIds.has(id) || [sourceId, partyaId, partybId, partyaEntId, partybEntId].some(isInSpaceOf)
@@ -84,3 +86,7 @@ export function contractsRepresentedBy(api: Api, userId: number, nodeId: number)
     return agentsOf(api, id, partyaId === nodeId ? 'PARTY_A' : 'PARTY_B').some(agent => agent.userId === userId)
   })
 }
+
+/** Only its initiator can fill the seats of an unsigned contract or dissolve it, so he can't leave party A's node before. */
+export const leadsUnsignedContract = ({ world }: Api, userId: number, nodeId: number): boolean =>
+  !!world.table('contracts').find(({ initiatorId, partyaId, isSigned }) => !isSigned && initiatorId === userId && partyaId === nodeId)

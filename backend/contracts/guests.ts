@@ -13,7 +13,7 @@ import type { Contract, Member } from './records.ts'
 const how = enums.CHANGE_DETAIL_TYPE.CONTRACTADD
 
 /** Those who only advise the holder of a position join nothing, and an industry contract's people are in their enterprises already. */
-function findHostNodeId(contract: Contract, { userId, party }: Member): number | undefined {
+export function findHostNodeId(contract: Contract, { userId, party }: Member): number | undefined {
   if (!party || contract.type === 'CONT_INDUSTRY') return undefined
   if (isPosition(contract.type) && party === 'PARTY_B' && userId !== contract.holderId) return undefined
   return nodeIdOf(contract, party)

@@ -4,6 +4,7 @@ import { coediting } from './coediting.ts'
 import { endAmendmentsInTime } from './confirmations.ts'
 import { webConsole } from './console.ts'
 import { contractCalls } from './contractCalls.ts'
+import { followLeavers } from './leavers.ts'
 import { memberCalls } from './memberCalls.ts'
 import { moduleCalls } from './moduleCalls.ts'
 import { signingProvider } from './provider.ts'
@@ -23,6 +24,7 @@ export const contracts: Area = {
     moduleCalls,
     templateCalls,
     memberCalls,
+    followLeavers,
     signingCalls,
     coediting,
     contractChannels,

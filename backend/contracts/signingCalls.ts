@@ -19,6 +19,7 @@ import { announceCredentials } from '../credentials/credentials.ts'
 import { takeProof } from '../users/proofs.ts'
 import { answerEntry, askForAmendment, backToEditing, entriesOf, lastConfirmation, startSigningConfirmation, toVote } from './confirmations.ts'
 import { getContract, mustBeMember, spaceIdOf } from './contracts.ts'
+import { mustStillBelong } from './leavers.ts'
 import { signatoriesOf, signingPathOf, submitForSigning } from './provider.ts'
 import type { Contract, Member } from './records.ts'
 
@@ -29,6 +30,7 @@ export function signingCalls(api: Api): void {
 
   api.answer(startConfirmation, { contractId: read.id, confirmType: read.optional(read.oneOf(confirmTypes)) }, (user, { contractId, confirmType }) => {
     const { contract, member } = mustBeMember(api, user.id, contractId)
+    mustStillBelong(api, contract, member)
     if (confirmType === 'REDIT_CONFIRM') return void askForAmendment(api, contract, member)
     if (!member.isAgent && user.id !== contract.initiatorId) throw new Refusal('只有签约代表或发起人才可以发起确认')
     startSigningConfirmation(api, contract)
@@ -55,8 +57,10 @@ export function signingCalls(api: Api): void {
     const confirmation = world.table('confirmations').get(entry.confirmationId)!
     if (confirmation.sts !== 'PROCESSING') throw new Refusal('该申请已结束')
     if (entry.sts !== 'PROCESSING') throw new Refusal('您已确认，请等待对方操作')
+    const contract = getContract(api, confirmation.contractId)
+    if (sts === 'APPROVED') mustStillBelong(api, contract, entry)
     if (confirmation.type === 'SIGN_CONFIRM' && sts === 'APPROVED') {
-      if (!isSignedAtProvider(getContract(api, confirmation.contractId).type)) takeProof(api, request, 'securityPassword')
+      if (!isSignedAtProvider(contract.type)) takeProof(api, request, 'securityPassword')
       else if (!notes) throw new Refusal('请填写真实姓名')
     }
     answerEntry(api, entry, sts, notes)

@@ -7,8 +7,10 @@ import { getGroup, quitGroup } from '@/api/group'
 import { scoreItems, toSheetScores } from '@/api/scoreTable'
 import { SpaceType } from '@/api/space'
 import { startServer, type Backend } from '../server.ts'
+import { join, leave } from '../spaces/memberships.ts'
 import { callAs, playStandIn, type Caller } from '../testing.ts'
 import type { User } from '../users/records.ts'
+import { createDiscussion } from './discussions.ts'
 
 let backend: Backend
 let gu: Caller, zhou: Caller, lin: Caller
@@ -89,4 +91,16 @@ test('everybody in the discussion fills in a form, but only its creator renames 
   await gu(saveDiscussionForm, { ...draft, id, discussionId: backend.demo.discussions.gridAcceptance.id, fileContent: { cell_1: '顾明远' } })
   await zhou(saveDiscussionForm, { id, fileType: 0, fileName: '项目表二稿' })
   expect(await gu(getDiscussionForm, { id })).toMatchObject({ fileName: '项目表二稿', discussionId: discussion.id, fileContent: { cell_1: '顾明远' } })
+})
+
+test('whoever leaves the project leaves the discussions of its units, and those that he led can still be ended', async () => {
+  const { api, demo: { users, spaces } } = backend
+  const promoter = join(api, { userId: users.zhao.id, nodeId: spaces.storage.node.id })
+  const draft = { name: '消防方案', nodeId: spaces.units.grid.id, promoterId: promoter.userId }
+  const [shared, lonely] = [createDiscussion(api, { ...draft, userIds: [users.lin.id] }), createDiscussion(api, { ...draft, userIds: [] })]
+  leave(api, promoter)
+
+  expect([shared.isEnded, lonely.isEnded]).toEqual([false, true])
+  expect(await lin(getChannelMembers, { id: shared.channelId })).toMatchObject([{ userId: users.lin.id, isManager: true }])
+  await lin(endDiscussion, { id: shared.id })
 })

@@ -1,7 +1,7 @@
 import { ChannelSubType, ChannelType } from '@/api/channel'
 import { DiscussStatus } from '@/api/discussion'
 import { isTemporary } from '@/api/space'
-import { enterGroup, findGroupMember, ownGroups, tellGroupChanged } from '../chats/groups.ts'
+import { enterGroup, findGroupMember, ownGroups, peopleOfGroup, setGroupManager, tellGroupChanged } from '../chats/groups.ts'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
@@ -57,6 +57,22 @@ export function mustLead(api: Api, userId: number, discussionId: number): Discus
   const discussion = mustTakePart(api, userId, discussionId)
   if (discussion.promoterId !== userId) throw new Refusal('抱歉，该操作仅向议事发起人开放')
   return mustRun(discussion)
+}
+
+/** Only a promoter can end a discussion. When he has left, the longest-standing participant takes over; without one it ends. */
+export function replaceLeavingPromoters(api: Api): void {
+  api.events.on('memberLeft', ({ membership: { userId } }) => {
+    const isOrphaned = ({ promoterId, isEnded, groupId }: Discussion) => promoterId === userId && !isEnded && !findGroupMember(api, userId, groupId)
+    for (const discussion of api.world.table('discussions').filter(isOrphaned)) {
+      const [successor] = peopleOfGroup(api, discussion.groupId)
+      if (!successor) {
+        closeDiscussion(api, discussion)
+        continue
+      }
+      discussion.promoterId = successor.userId
+      setGroupManager(api, successor.userId, discussion.groupId, true)
+    }
+  })
 }
 
 export function ownDiscussionGroups(api: Api): void {

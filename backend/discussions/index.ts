@@ -1,6 +1,6 @@
 import type { Area } from '../core/area.ts'
 import { discussionCalls } from './discussionCalls.ts'
-import { ownDiscussionGroups } from './discussions.ts'
+import { ownDiscussionGroups, replaceLeavingPromoters } from './discussions.ts'
 import { formCalls } from './formCalls.ts'
 import { questionCalls } from './questionCalls.ts'
 import { seedDiscussions } from './seed.ts'
@@ -12,6 +12,6 @@ declare module '../core/area.ts' {
 }
 
 export const discussions: Area = {
-  starts: [ownDiscussionGroups, discussionCalls, toolCalls, questionCalls, formCalls, endScoresOnTime],
+  starts: [ownDiscussionGroups, replaceLeavingPromoters, discussionCalls, toolCalls, questionCalls, formCalls, endScoresOnTime],
   seed: (api, demo) => { demo.discussions = seedDiscussions(api, demo) },
 }

@@ -11,7 +11,7 @@ export function motionCalls(api: Api): void {
   const spaces = new Spaces(api)
 
   function findReadable(user: User, spaceId: number) {
-    spaces.mustBeIn(user, spaceId)
+    spaces.mustBeFormal(user, spaceId)
     return motionsOf(api, spaceId)
   }
 

@@ -15,13 +15,13 @@ export function opinionCalls(api: Api): void {
   const spaces = new Spaces(api)
 
   function getThread(user: User, sourceId: number): Thread {
-    spaces.mustBeIn(user, sourceId)
+    spaces.mustBeFormal(user, sourceId)
     return { scene: 'space', sourceId }
   }
 
   function getReadable(user: User, id: number) {
     const comment = getComment(api, 'space', id)
-    spaces.mustBeIn(user, comment.sourceId)
+    spaces.mustBeFormal(user, comment.sourceId)
     return comment
   }
 

@@ -1,7 +1,8 @@
 import { hasSeats, isPosition } from '@/api/contract'
 import type { InvitationStatus } from '@/api/invite'
+import { isTemporary } from '@/api/space'
 import { WS_CMD } from '@/common/commands'
-import { enterpriseOf, findContractMember, nodeIdOf } from '../contracts/contracts.ts'
+import { enterpriseOf, findContractMember, getContract, nodeIdOf, spaceIdOf } from '../contracts/contracts.ts'
 import { dissolveContract, placeMember, removeMember } from '../contracts/members.ts'
 import type { Contract } from '../contracts/records.ts'
 import { tellPartiesChanged } from '../contracts/rooms.ts'
@@ -82,6 +83,16 @@ export function cancelOutdatedInvitations(api: Api): void {
     for (const invitation of pendingInvitationsOf(api, contract.id).filter(({ replacedId }) => !replacedId)) cancelInvitation(api, invitation)
   })
 
+  // Accepting would bring someone who was removed from a space back into it.
+  api.events.on('memberLeft', ({ membership: { userId, spaceId, role } }) => {
+    if (isTemporary(role) || new Spaces(api).homeOf(userId, spaceId)) return
+    for (const invitation of api.world.table('contractInvitations').filter(row => row.userId === userId && row.sts === 'PENDING')) {
+      const contract = getContract(api, invitation.contractId)
+      if (spaceIdOf(api, contract, invitation.party) !== spaceId) continue
+      cancelInvitation(api, invitation)
+      tellPartiesChanged(api, contract)
+    }
+  })
   api.events.on('contractDissolved', ({ contract }) => {
     for (const invitation of pendingInvitationsOf(api, contract.id)) cancelInvitation(api, invitation)
   })

@@ -2,6 +2,7 @@ import { hasSeats, isPosition } from '@/api/contract'
 import { parties, PARTY_SIZE, type Party } from '@/api/contractMember'
 import { answerContractInvitation, inviteToContract as sendInvitations, inviteTypes, type InviteType } from '@/api/invite'
 import { agentsOf, enterpriseOf, findContractMember, getContract, membersOf, mustBeMember, nodeIdOf } from '../contracts/contracts.ts'
+import { mustStillBelong } from '../contracts/leavers.ts'
 import { employerOf, mustFitSeat } from '../contracts/members.ts'
 import type { Contract, Member } from '../contracts/records.ts'
 import { leadsParty, mustHaveFreeSeat, mustHaveOpenSeats } from '../contracts/seats.ts'
@@ -76,6 +77,7 @@ export function inviteCalls(api: Api): void {
     const { contract, member } = mustBeMember(api, user.id, contractId)
     const isAgent = inviteType !== 'ADD_MEMBER'
     if (isAgent !== (userTag === 'AGENT')) throw new Refusal('邀请类型与身份不符')
+    mustStillBelong(api, contract, member)
     inviterChecks[inviteType](contract, member, party)
 
     const chosen = [...new Set(inviteItemReqList.map(({ userId }) => userId))]

@@ -1,6 +1,6 @@
 import { ChangeType, findMemberChanges, type MemberChangeRecord } from '@/api/memberTool'
 import { enums } from '@/common/enums'
-import { formatTime, pageOf, Refusal } from '../core/answers.ts'
+import { formatTime, pageOf } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
 import type { ChangeDetail, MemberChange } from '../spaces/records.ts'
@@ -42,8 +42,7 @@ export function changeLogCalls(api: Api): void {
   // A project's motions lead every member to the log, so it asks for no tool.
   const query = { opeId: read.id, changeType: read.optional(read.oneOf(ChangeType)), ...read.paging }
   api.answer(findMemberChanges, query, (user, { opeId, changeType, ...paging }) => {
-    const home = spaces.homeOf(user.id, spaces.getNode(opeId).spaceId)
-    if (!home || !spaces.isFormal(home)) throw new Refusal('您非空间正式成员，无法使用本功能')
+    spaces.mustBeFormal(user, spaces.getNode(opeId).spaceId)
     const changes = api.world.table('memberChanges')
       .filter(({ nodeId, detail }) => nodeId === opeId && (changeType === undefined || details[detail].type === changeType))
       .sort((a, b) => b.time - a.time || b.id - a.id)

@@ -1,7 +1,6 @@
 import { findToolMembers, getAgentInfo, getMemberCount, MemberState, modifyInternal, TargetRole, userRoleModify, type ToolMember } from '@/api/memberTool'
 import { Capacity, isTemporary, Role, SpaceType } from '@/api/space'
 import { JoinOrder } from '@/api/spaceMember'
-import { ToolCode } from '@/api/tool'
 import { RoleChangeType } from '@/api/vote'
 import { contractsRepresentedBy } from '../contracts/contracts.ts'
 import { formatTime, pageOf, Refusal } from '../core/answers.ts'
@@ -13,22 +12,16 @@ import { endingWith, makeEmployee } from '../spaces/memberships.ts'
 import type { Membership } from '../spaces/records.ts'
 import { isAuthenticated, isGovernor, Spaces } from '../spaces/spaces.ts'
 import { toMember } from '../spaces/toMember.ts'
-import { mustHold } from '../tools/holdings.ts'
+import { mustHoldMemberTool } from '../tools/holdings.ts'
 import type { User } from '../users/records.ts'
 import { changeRole, pendingRoleChanges } from '../votes/roleChanges.ts'
 
-const memberTools = {
-  [SpaceType.ORGANISATION]: ToolCode.ORG_MEMBER_MGMT,
-  [SpaceType.PROJECT]: ToolCode.PROJECT_MEMBER_MGMT,
-  [SpaceType.ENTERPRISE]: ToolCode.ENTERPRISE_SPACE_MEMBER_MGMT,
-}
 const roleChanges: Record<TargetRole, RoleChangeType> = { MANAGER: RoleChangeType.APPOINT, USER: RoleChangeType.DISMISS, OTHER: RoleChangeType.REMOVE }
 
 /** The member tool. Whoever holds it sees the members of its node, and the node's governors among them change those members. */
 export function memberToolCalls(api: Api): void {
   const spaces = new Spaces(api)
 
-  const mustHoldTool = (user: User, nodeId: number) => mustHold(api, user, nodeId, memberTools[spaces.spaceOf(nodeId).kind])
   /** Temporary members belong to their contracts, so the tool leaves them out. */
   const fullMembersOf = (nodeId: number) => spaces.membersOf(nodeId).filter(({ role }) => !isTemporary(role))
   const stateOf = (member: Membership) => pendingRoleChanges(api, member).length ? MemberState.UNDER_VOTE : MemberState.NORMAL
@@ -57,7 +50,7 @@ export function memberToolCalls(api: Api): void {
     ...read.paging,
   }
   api.answer(findToolMembers, memberQuery, (user, { opeId, roleKey, isInternal, joinTimeSort, ...paging }) => {
-    mustHoldTool(user, opeId)
+    mustHoldMemberTool(api, user, opeId)
     const governorsFirst = fullMembersOf(opeId)
       .filter(member => (!roleKey || member.role === roleKey) && (isInternal === undefined || member.isInternal === isInternal))
       .sort((a, b) => Number(isGovernor(b)) - Number(isGovernor(a)))
@@ -72,7 +65,7 @@ export function memberToolCalls(api: Api): void {
   })
 
   api.answer(getAgentInfo, { partyId: read.id, userId: read.id }, (user, { partyId, userId }) => {
-    mustHoldTool(user, partyId)
+    mustHoldMemberTool(api, user, partyId)
     const member = spaces.memberAt(userId, partyId)
     const contracts = new Set(member && endingWith(api, member).flatMap(({ nodeId }) => contractsRepresentedBy(api, userId, nodeId)))
     return { isAgent: contracts.size > 0, contractList: [...contracts].map(({ id, name }) => ({ id, contName: name })) }
@@ -82,7 +75,7 @@ export function memberToolCalls(api: Api): void {
     const member = spaces.memberships.get(memberId)
     if (!member || isTemporary(member.role)) throw new Refusal('该成员已不在空间内')
     if (spaces.roleAt(user.id, member.nodeId) !== Role.MANAGER) throw new Refusal('您不是治理人，无法进行该操作')
-    mustHoldTool(user, member.nodeId)
+    mustHoldMemberTool(api, user, member.nodeId)
     return member
   }
 

@@ -34,7 +34,10 @@ export function alignChannels(api: Api, userId: number, nodeId: number): void {
   const spaces = new Spaces(api)
   const member = spaces.memberAt(userId, nodeId)
   if (!member) {
-    for (const { groupId } of spaces.channels.filter(row => row.nodeId === nodeId)) leaveGroup(api, userId, groupId)
+    // A discussion at a work unit is open to the whole project, so someone can be in a channel without being in its node.
+    const { spaceId } = spaces.getNode(nodeId)
+    const isClosed = (channel: Channel) => spaces.homeOf(userId, spaceId) ? channel.nodeId === nodeId : channel.spaceId === spaceId
+    for (const { groupId } of spaces.channels.filter(isClosed)) leaveGroup(api, userId, groupId)
     return
   }
   if (spaces.isFormal(member)) {

@@ -9,10 +9,11 @@ import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
 import { endMatter, settleMatter } from '../notices/notices.ts'
+import { mustHoldMemberTool } from '../tools/holdings.ts'
 import { identityReaders } from './identities.ts'
 import { answerApplication, answerInvitation, applyToJoin, askApprovers, inviteToSpace } from './joining.ts'
 import { join } from './memberships.ts'
-import type { Application, Invitation, Membership } from './records.ts'
+import type { Application, Invitation, JoinCode, Membership } from './records.ts'
 import { Spaces } from './spaces.ts'
 
 const makeToken = () => randomUUID().replaceAll('-', '')
@@ -27,13 +28,11 @@ export function joiningCalls(api: Api): void {
   const applications = world.table('applications')
   const invitations = world.table('invitations')
 
-  const isFormalIn = (userId: number, spaceId: number) => spaces.membershipsOf(userId, spaceId).some(spaces.isFormal)
-
   /* Codes */
 
   api.answer(createJoinCode, { spaceId: read.optional(read.id), opeId: read.optional(read.id) }, (user, { spaceId, opeId }) => {
     const node = opeId ? spaces.getNode(opeId) : spaces.mainNodeOf(spaces.getSpace(spaceId).id)
-    const { code } = codes.add({ nodeId: node.id, code: makeToken(), isOutsiders: !isFormalIn(user.id, node.spaceId) })
+    const { code } = codes.add({ nodeId: node.id, code: makeToken(), byId: user.id })
     return { qrCode: code, spaceId: node.spaceId, opeId: node.id, spaceType: spaces.spaceOf(node.id).kind, rootOpeId: node.rootId }
   })
 
@@ -50,15 +49,22 @@ export function joiningCalls(api: Api): void {
 
   /* Applications */
 
+  /** A project's member from another work unit doesn't count: he could otherwise let himself into the other party's unit. */
+  function isFromInside({ byId, nodeId }: JoinCode): boolean {
+    const maker = spaces.memberAt(byId, nodeId)
+    return (!!maker && spaces.isFormal(maker)) || spaces.governorsOf(nodeId).includes(byId)
+  }
+
   api.answer(calls.applyJoin, { qrCode: read.text(100), ...identityReaders }, ({ id: userId }, { qrCode, ...identity }) => {
     const code = codes.find(row => row.code === qrCode)
     if (!code || !spaces.nodes.get(code.nodeId)) throw new Refusal('该二维码已失效，请重新获取')
     const { nodeId } = code
     const space = spaces.spaceOf(nodeId)
     const home = spaces.homeOf(userId, space.id)
-    if (home || (space.accessRule === AccessRule.FREE && !code.isOutsiders)) {
+    const atNode = spaces.memberAt(userId, nodeId)
+    if (atNode || (isFromInside(code) && (home || space.accessRule === AccessRule.FREE))) {
       // A scan doesn't make a temporary member a full one.
-      join(api, { userId, nodeId, identity, role: isTemporary(home?.role) ? Role.TEMPORARY_USER : Role.USER })
+      join(api, { userId, nodeId, identity, role: isTemporary((atNode ?? home)?.role) ? Role.TEMPORARY_USER : Role.USER })
       return JoinOutcome.JOINED
     }
     const hasApplied = applications.find(row => row.userId === userId && row.nodeId === nodeId && isOpen(row))
@@ -92,25 +98,25 @@ export function joiningCalls(api: Api): void {
     }
   }
 
-  /** An applicant who has come in another way, as by an invitation, needs no approval any more. */
-  function settleApplication({ membership: { userId, nodeId, role } }: { membership: Membership }) {
-    const application = applications.find(row => row.userId === userId && row.nodeId === nodeId && isOpen(row))
-    if (!application || isTemporary(role)) return
-    application.answer = JoinAnswer.AGREE
-    settleMatter(api, application.id)
+  /** Whoever has come in needs no approval any more, and must not keep an invitation with which to return after a removal. */
+  function settleWaysIn({ membership: { userId, nodeId, role } }: { membership: Membership }) {
+    if (isTemporary(role)) return
+    for (const way of [...applications.all(), ...invitations.all()].filter(row => row.userId === userId && row.nodeId === nodeId && isOpen(row))) {
+      way.answer = JoinAnswer.AGREE
+      settleMatter(api, way.id)
+    }
   }
-  api.events.on('memberJoined', settleApplication)
-  api.events.on('roleChanged', settleApplication)
+  api.events.on('memberJoined', settleWaysIn)
+  api.events.on('roleChanged', settleWaysIn)
   api.events.on('roleChanged', ({ membership }) => followApprovers(membership.spaceId))
   api.events.on('memberLeft', ({ membership }) => followApprovers(membership.spaceId))
   api.events.on('settingsChanged', ({ space }) => followApprovers(space.id))
 
   /* Invitations */
 
+  // An invitation takes a person past the admission rule.
   api.answer(calls.inviteToSpace, { opeId: read.id, userIdSet: read.list(read.id) }, (user, { opeId, userIdSet }) => {
-    const { spaceId } = spaces.getNode(opeId)
-    spaces.mustBeIn(user, spaceId)
-    if (!isFormalIn(user.id, spaceId)) throw new Refusal('您非空间正式成员，无法邀请他人')
+    mustHoldMemberTool(api, user, opeId)
     if (userIdSet.includes(user.id)) throw new Refusal('不能邀请自己')
     if (userIdSet.some(userId => !spaces.users.get(userId))) throw new Refusal('用户不存在')
     for (const userId of userIdSet) {

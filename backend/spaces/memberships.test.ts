@@ -93,14 +93,31 @@ test('a membership keeps the identity that was chosen, and only a true one', asy
 })
 
 test.each([
-  ['a temporary member invites nobody', '王启明', chen, '非空间正式成员'],
-  ['nobody invites himself', '顾明远', gu, '不能邀请自己'],
-  ['an outsider invites nobody', '赵一航', chen, '不在该数字空间内'],
-])('%s', async (_, name, userId, message) => {
-  const { api, node, unit, place } = foundProject()
-  join(api, { userId: wang, nodeId: node.id, role: Role.TEMPORARY_USER })
-  const inviter = await callAs(backend, name)
-  await expect(inviter(inviteToSpace, { ...place, opeId: unit.id, userIdSet: [userId] })).rejects.toThrow(message)
+  ['a member of the unit', lin, JoinOutcome.JOINED],
+  ['the governor of its project, while the unit has none', gu, JoinOutcome.JOINED],
+  ['the scanning member himself, who works in another unit', zhou, JoinOutcome.AWAITS_APPROVAL],
+  ['someone who has been removed since', wang, JoinOutcome.AWAITS_APPROVAL],
+])('the code of a work unit that was made by %s', async (_, makerId, outcome) => {
+  const { api, spaces, node, unit } = foundProject()
+  for (const userId of [lin, wang]) join(api, { userId, nodeId: unit.id })
+  join(api, { userId: zhou, nodeId: node.id })
+  const [maker, scanner] = [await callAs(backend, spaces.users.get(makerId)!.nickName), await callAs(backend, '周雅宁')]
+  const { qrCode } = (await maker(createJoinCode, { opeId: unit.id }))!
+  leave(api, spaces.memberAt(wang, node.id)!)
+
+  expect(await scanner(applyJoin, { qrCode })).toBe(outcome)
+  expect(!!spaces.memberAt(zhou, unit.id)).toBe(outcome === JoinOutcome.JOINED)
+})
+
+test('nobody invites himself, and an unused invitation does not bring a removed member back', async () => {
+  const { api, node, place } = foundProject()
+  const [governor, guest] = [await callAs(backend, '顾明远'), await callAs(backend, '陈思雨')]
+  await expect(governor(inviteToSpace, { ...place, userIdSet: [gu] })).rejects.toThrow('不能邀请自己')
+
+  await governor(inviteToSpace, { ...place, userIdSet: [chen] })
+  const inviteId = api.world.table('invitations').all().at(-1)!.id
+  leave(api, join(api, { userId: chen, nodeId: node.id }))
+  await expect(guest(answerSpaceInvitation, { inviteId, result: JoinAnswer.AGREE })).rejects.toThrow('已处理')
 })
 
 test('named approvers admit people, and the governors do when the last of them has left', async () => {

@@ -1,11 +1,11 @@
 import { Capacity, isTemporary, Role } from '@/api/space'
 import { enums } from '@/common/enums'
-import { contractsRepresentedBy } from '../contracts/contracts.ts'
+import { contractsRepresentedBy, leadsUnsignedContract } from '../contracts/contracts.ts'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { alignChannels } from './channels.ts'
 import { acceptSharing, chooseIdentity } from './identities.ts'
-import type { ChangeDetail, Identity, Membership } from './records.ts'
+import type { ChangeDetail, Identity, Membership, Node } from './records.ts'
 import { isGovernor, Spaces } from './spaces.ts'
 
 /* The only writers of memberships. Channels and the change log follow here, and the other areas through the events. */
@@ -103,6 +103,7 @@ export function whyMustStay(api: Api, membership: Membership): string | undefine
     const reason = whyMustGovern(api, ending)
     if (reason) return ending === membership ? reason : `该成员是「${new Spaces(api).getNode(ending.nodeId).name}」唯一的治理人，无法移除`
     if (contractsRepresentedBy(api, ending.userId, ending.nodeId).length) return '该成员是空间内签约频道的签约代表，无法移除'
+    if (!isTemporary(ending.role) && leadsUnsignedContract(api, ending.userId, ending.nodeId)) return '该成员发起的合约尚未签署，无法移除'
   }
 }
 
@@ -110,6 +111,26 @@ export function leave(api: Api, membership: Membership, byId?: number): void {
   const reason = whyMustStay(api, membership)
   if (reason) throw new Refusal(reason)
   for (const ending of endingWith(api, membership)) endMembership(api, ending, byId)
+}
+
+/** A node in which the user is the only governor of other people. */
+export function findDependentNode(api: Api, userId: number): Node | undefined {
+  const spaces = new Spaces(api)
+  const dependsOnHim = ({ nodeId }: Membership) => {
+    const others = spaces.membersOf(nodeId).filter(member => member.userId !== userId && spaces.isFormal(member))
+    return others.length > 0 && !others.some(isGovernor)
+  }
+  return spaces.nodes.get(spaces.memberships.filter(member => member.userId === userId && isGovernor(member)).find(dependsOnHim)?.nodeId)
+}
+
+/** A cancelled account leaves its spaces. Where it must stay, as a signing representative does, it no longer governs beside others. */
+export function giveUpMemberships(api: Api, userId: number): void {
+  const spaces = new Spaces(api)
+  for (const membership of spaces.memberships.filter(member => member.userId === userId && !isTemporary(member.role)).reverse()) {
+    const hasFellowGovernor = spaces.membersOf(membership.nodeId).some(member => member !== membership && isGovernor(member))
+    if (!whyMustStay(api, membership)) leave(api, membership)
+    else if (isGovernor(membership) && hasFellowGovernor) changeRole(api, membership, Role.USER, EXEMPTGOVERNANCE)
+  }
 }
 
 /** Ends every membership of a node that is about to be deleted, the last governor's too. */

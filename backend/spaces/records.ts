@@ -88,8 +88,8 @@ export interface Channel extends Row { nodeId: number, spaceId: number, groupId:
 export interface JoinCode extends Row {
   nodeId: number
   code: string
-  /** A code made by someone who is no formal member admits nobody without approval. */
-  isOutsiders: boolean
+  /** Anybody can make a code. It admits people without approval only while its maker belongs to the node. */
+  byId: number
 }
 
 /** The app knows the record by its random `token`, so that nobody finds join codes by counting. */

@@ -87,8 +87,16 @@ export class Spaces {
     if (!this.homeOf(user.id, spaceId)) throw new Refusal('您不在该数字空间内')
   }
 
-  /** Lets through the governors of the node and those at the top of its tree. */
+  /** Anybody becomes a temporary member by replying to a published invitation, so a space's own affairs need more than `mustBeIn`. */
+  mustBeFormal(user: User, spaceId: number): void {
+    this.mustBeIn(user, spaceId)
+    if (!this.isFormal(this.homeOf(user.id, spaceId)!)) throw new Refusal('您非空间正式成员，无法使用本功能')
+  }
+
+  /** Lets through the governors of the node, and those at the top of its tree who are in the node's space. */
   mustGovern(user: User, nodeId: number): void {
-    if (![nodeId, this.getNode(nodeId).rootId].some(id => this.roleAt(user.id, id) === Role.MANAGER)) throw new Refusal('抱歉，该操作仅向治理人开放')
+    const { spaceId, rootId } = this.getNode(nodeId)
+    const governs = [nodeId, rootId].some(id => this.roleAt(user.id, id) === Role.MANAGER)
+    if (!governs || !this.homeOf(user.id, spaceId)) throw new Refusal('抱歉，该操作仅向治理人开放')
   }
 }

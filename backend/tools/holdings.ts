@@ -47,3 +47,12 @@ export function mustHold(api: Api, user: User, nodeId: number, toolCode: ToolCod
   if (holds(api, user.id, nodeId, toolCode, authKey)) return
   throw new Refusal(`您暂无${auths?.find(auth => auth.authKey === authKey)?.authName ?? '该'}功能使用权限`)
 }
+
+const memberTools = {
+  [SpaceType.ORGANISATION]: ToolCode.ORG_MEMBER_MGMT,
+  [SpaceType.PROJECT]: ToolCode.PROJECT_MEMBER_MGMT,
+  [SpaceType.ENTERPRISE]: ToolCode.ENTERPRISE_SPACE_MEMBER_MGMT,
+}
+
+export const mustHoldMemberTool = (api: Api, user: User, nodeId: number): void =>
+  mustHold(api, user, nodeId, memberTools[new Spaces(api).spaceOf(nodeId).kind])

@@ -3,9 +3,13 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { WebSocket } from 'ws'
 import { cancelAccount, checkNoPhoneSmsCode, checkSecurityPassword, resetPassword, resetSecurityPassword, sendNoPhoneSmsCode, SmsPurpose } from '@/api/account'
 import { forgetPassword, login, LoginType, sendSmsVerifyCode } from '@/api/login'
+import { Role, SpaceType } from '@/api/space'
 import { generateDid, getUserByDid, getUserByPhone, getUserInfo, updateUserInfo } from '@/api/user'
 import { WS_CMD } from '@/common/commands'
 import { startServer, type Backend } from '../server.ts'
+import { join, setRole } from '../spaces/memberships.ts'
+import { Spaces } from '../spaces/spaces.ts'
+import { foundSpace } from '../spaces/structure.ts'
 import { callAs, readCode, type Caller } from '../testing.ts'
 import { toPassword } from './passwords.ts'
 import { demoPassword, signIn } from './seed.ts'
@@ -140,6 +144,18 @@ test('a cancelled account leaves its phone number to a new one that inherits not
   const successor = await gu(getUserByPhone, { phone: phoneNo })
   expect(successor).toMatchObject({ did: '', realName: '' })
   expect(successor!.id).not.toBe(id)
+})
+
+test('a governor names a successor before he cancels his account, which then leaves the space', async () => {
+  const { api, demo: { users } } = backend
+  const { node } = foundSpace(api, { userId: users.chen.id, kind: SpaceType.PROJECT, name: '试验项目' })
+  const successor = join(api, { userId: users.zhao.id, nodeId: node.id })
+  const cancellation = { sendMsgPlace: CANCELLATION, code: await askForCode(CANCELLATION) }
+  await expect(chen(cancelAccount, cancellation)).rejects.toThrow('「试验项目」唯一的治理人')
+
+  setRole(api, successor, Role.MANAGER)
+  await chen(cancelAccount, cancellation)
+  expect(new Spaces(api).membersOf(node.id)).toEqual([successor])
 })
 
 describe('the profile', () => {

@@ -1,8 +1,10 @@
 import { cancelAccount, checkNoPhoneSmsCode, checkSecurityPassword, resetPassword, resetSecurityPassword, sendNoPhoneSmsCode, SmsPurpose } from '@/api/account'
 import { WS_CMD } from '@/common/commands'
 import { MESSAGE_TYPE } from '@/common/enums'
+import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
+import { findDependentNode, giveUpMemberships } from '../spaces/memberships.ts'
 import { sendCode, takeCode, tryCode } from './codes.ts'
 import { endLogins, otherSessionsOf } from './logins.ts'
 import { isRightPassword, readNewPassword, toPassword } from './passwords.ts'
@@ -49,7 +51,10 @@ export function accountCalls(api: Api): void {
 
   // The record stays without anything personal, since messages and signed contracts refer to it.
   api.answer(cancelAccount, { code: readCode }, (user, { code }, request) => {
+    const dependent = findDependentNode(api, user.id)
+    if (dependent) throw new Refusal(`您是「${dependent.name}」唯一的治理人，请先任命其他治理人再注销`)
     takeCode(api, user.phoneNo, CANCELLATION, code)
+    giveUpMemberships(api, user.id)
     Object.assign(user, emptyProfile, { phoneNo: '', nickName: '已注销用户', loginPassword: undefined, securityPassword: undefined, deleted: true })
     for (const { id } of otherSessionsOf(api, request)) api.hub.sendToSession(id, WS_CMD.SYSTEM_MESSAGE, { type: MESSAGE_TYPE.USER_UNREG, content: '' })
     endLogins(api, api.sessions.of(user.id))

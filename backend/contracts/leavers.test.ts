@@ -1,0 +1,53 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { answerConfirmation, getAmendmentVote, startConfirmation } from '@/api/contractSigning'
+import { answerContractInvitation } from '@/api/invite'
+import { Role } from '@/api/space'
+import { inviteToContract } from '../invitations/invitations.ts'
+import { startServer, type Backend } from '../server.ts'
+import { join, leave } from '../spaces/memberships.ts'
+import { callAs } from '../testing.ts'
+import { dissolveContract, placeMember } from './members.ts'
+import { signContract } from './signContract.ts'
+import { startContract } from './startContract.ts'
+
+let backend: Backend
+beforeEach(async () => { backend = await startServer({ port: 0 }) })
+afterEach(() => backend.close())
+
+/** 赵一航 as a second governor of a node. */
+const admitZhao = (nodeId: number) => join(backend.api, { userId: backend.demo.users.zhao.id, nodeId, role: Role.MANAGER })
+
+test('an initiator stays in party A\'s space until his contract is signed or dissolved', () => {
+  const { api, demo: { spaces } } = backend
+  const initiator = admitZhao(spaces.storage.node.id)
+  const parties = { partyaId: initiator.nodeId, partybId: spaces.units.commerce.id }
+  const contract = startContract(api, { type: 'CONT_PRO', name: '商务合同', initiatorId: initiator.userId, ...parties })
+  expect(() => leave(api, initiator)).toThrow('尚未签署')
+  dissolveContract(api, contract)
+  leave(api, initiator)
+})
+
+test('an invitation into a contract does not bring a removed member back into its space', async () => {
+  const { api, demo: { users, contracts } } = backend
+  const member = admitZhao(contracts.testing.partyaId)
+  const { id } = inviteToContract(api, contracts.testing, { userId: member.userId, byId: users.gu.id, party: 'PARTY_A', isAgent: false })
+  leave(api, member)
+  const zhao = await callAs(backend, '赵一航')
+  await expect(zhao(answerContractInvitation, { id, result: 'APPROVED' })).rejects.toThrow('邀请已取消')
+})
+
+test('a removed governor no longer amends the positions that he signed for the organisation', async () => {
+  const { api, demo: { users, spaces } } = backend
+  const governor = admitZhao(spaces.alliance.node.id)
+  const contract = startContract(api, { type: 'CONT_ORG_JOB', name: '联络岗位', initiatorId: governor.userId, partyaId: governor.nodeId })
+  placeMember(api, contract, { userId: users.chen.id, party: 'PARTY_B', isAgent: true })
+  signContract(api, contract)
+  leave(api, governor)
+
+  const [removed, holder] = [await callAs(backend, '赵一航'), await callAs(backend, '陈思雨')]
+  const amendment = { contractId: contract.id, confirmType: 'REDIT_CONFIRM' } as const
+  await expect(removed(startConfirmation, amendment)).rejects.toThrow('已不在')
+  await holder(startConfirmation, amendment)
+  const { confirmMeInfo } = await removed(getAmendmentVote, { id: contract.id })
+  await expect(removed(answerConfirmation, { confirmPartyId: confirmMeInfo!.id, sts: 'APPROVED' })).rejects.toThrow('已不在')
+})
