@@ -9,7 +9,11 @@ export type Caller = <Input, Answer>(call: Call<Input, Answer>, ...input: [Input
 
 /** Signs a demo person in for a test that needs no phone: `const gu = await callAs(backend, '顾明远'); await gu(getTask, { id })`. */
 export async function callAs(backend: Backend, name: string): Promise<Caller> {
-  const { accessToken } = await signIn(backend, name)
+  return callWith(backend, (await signIn(backend, name)).accessToken)
+}
+
+/** The same for any login. */
+export function callWith(backend: Backend, accessToken: string): Caller {
   return async (call, ...[input]) => {
     const { method, url, data = {} } = toRequest(call, input)
     const given = Object.entries(data as object).filter(([, value]) => value !== undefined && value !== null)

@@ -81,12 +81,14 @@ export class World {
     this.saving ??= setTimeout(() => this.write(), 500).unref()
   }
 
+  /** Every table by its name. */
+  toJSON = (): Record<string, unknown> => ({ ...this.stored, ...Object.fromEntries(this.tables) })
+
   write(): void {
     this.saving = undefined
     if (!this.file) return
-    const tables = { ...this.stored, ...Object.fromEntries(this.tables) }
     mkdirSync(dirname(this.file), { recursive: true })
-    writeFileSync(`${this.file}.new`, JSON.stringify({ version, lastId: this.lastId, tables }))
+    writeFileSync(`${this.file}.new`, JSON.stringify({ version, lastId: this.lastId, tables: this }))
     renameSync(`${this.file}.new`, this.file)
   }
 }
