@@ -3,6 +3,7 @@ import type { AddressInfo } from 'node:net'
 import multipart from '@fastify/multipart'
 import fastify, { type FastifyError } from 'fastify'
 import { WebSocketServer } from 'ws'
+import { HOUR } from '@/common/date'
 import { areas } from './areas.ts'
 import { Refusal } from './core/answers.ts'
 import { Api } from './core/api.ts'
@@ -40,7 +41,7 @@ function toRefusal(error: FastifyError | Refusal): Refusal {
 }
 
 /** The development back end: calls, socket and the app on one port. */
-export async function startServer({ port, host = '127.0.0.1', dataFile, tokenLife = 2 * 60 * 60 * 1000, maxFileSize = 200 * 1024 * 1024, serveWeb }: Options) {
+export async function startServer({ port, host = '127.0.0.1', dataFile, tokenLife = 2 * HOUR, maxFileSize = 200 * 1024 * 1024, serveWeb }: Options) {
   const world = new World(dataFile)
   const sessions = new Sessions(world, tokenLife)
   const hub = new Hub(sessions)

@@ -13,7 +13,7 @@ import {
 } from '@/api/authentication'
 import { SpaceState, SpaceType } from '@/api/space'
 import { AuthStatus } from '@/api/user'
-import { mask } from '@/common/mask'
+import { mask, maskName, maskNumber } from '@/common/mask'
 import { certificatePattern } from '@/common/patterns'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
@@ -72,8 +72,8 @@ export function enterpriseAuthCalls(api: Api): void {
       did: space.did,
       licenceFileUrl: toAddress(request, auth.licenceFileUrl),
       licenceNoDesensitize: mask(auth.licenceNo, 4, 4),
-      legalRealNameDesensitize: mask(auth.legalRealName, 0, 1),
-      legalCertNoDesensitize: auth.legalCertNo.length > 10 ? mask(auth.legalCertNo, 3, 4) : mask(auth.legalCertNo, 1, 1),
+      legalRealNameDesensitize: maskName(auth.legalRealName),
+      legalCertNoDesensitize: auth.legalCertNo.length > 10 ? maskNumber(auth.legalCertNo) : mask(auth.legalCertNo, 1, 1),
     }
   })
 

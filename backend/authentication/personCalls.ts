@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { personAuth } from '@/api/authentication'
 import { AuthStatus } from '@/api/user'
-import { mask } from '@/common/mask'
+import { maskNumber } from '@/common/mask'
 import { idCardPattern } from '@/common/patterns'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
@@ -18,7 +18,7 @@ export function personCalls(api: Api): void {
   api.answer(personAuth, { realName: read.words(10), idCardNo }, (user, { realName, idCardNo }) => {
     if (user.authStatus === AuthStatus.VERIFIED) return { result: false, errorReason: '您已完成实名认证' }
     if (!isRegistered(realName, idCardNo)) return { result: false, errorReason: '姓名与证件号码不一致，请核对后重试' }
-    Object.assign(user, { authStatus: AuthStatus.VERIFIED, realName, idCardNoDesensit: mask(idCardNo, 3, 4) })
+    Object.assign(user, { authStatus: AuthStatus.VERIFIED, realName, idCardNoDesensit: maskNumber(idCardNo) })
     return { result: true }
   })
 }

@@ -1,7 +1,7 @@
 import { EntType, ID_CARD, Relation } from '@/api/authentication'
 import type { Api } from '../core/api.ts'
 import type { Demo } from '../core/area.ts'
-import { happened } from '../core/happened.ts'
+import { daysAgo } from '../core/happened.ts'
 import type { Space } from '../spaces/records.ts'
 import { passEnterprise, rejectEnterprise, submitEnterprise } from './enterpriseAuths.ts'
 import { samplePath, samples, type SampleName } from './samples.ts'
@@ -36,8 +36,8 @@ export function seedAuthentication(api: Api, { users, spaces }: Demo) {
   const hengyue = submit(spaces.hengyue, wang, 'licence-hengyue')
   const underReview = submit(spaces.underReview, gu, 'licence-pujiang')
   const rejected = submit(spaces.rejected, gu, 'licence-donghai')
-  happened(24 * 239, () => passEnterprise(api, qiming))
-  happened(24 * 209, () => passEnterprise(api, hengyue))
-  happened(24 * 3, () => rejectEnterprise(api, rejected, '提交的营业执照已过期，请更新后重新提交'))
+  daysAgo(239, () => passEnterprise(api, qiming))
+  daysAgo(209, () => passEnterprise(api, hengyue))
+  daysAgo(3, () => rejectEnterprise(api, rejected, '提交的营业执照已过期，请更新后重新提交'))
   return { qiming, hengyue, underReview, rejected }
 }

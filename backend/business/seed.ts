@@ -6,11 +6,11 @@ import { publish } from '../circles/posts.ts'
 import { sampleDocument } from '../circles/sampleDocument.ts'
 import type { Api } from '../core/api.ts'
 import type { Demo } from '../core/area.ts'
-import { happened } from '../core/happened.ts'
+import { daysAgo, happened } from '../core/happened.ts'
 import { keepProjectInfo } from './projectInfos.ts'
 import type { Entity, Opportunity } from './records.ts'
 import { seedCategories } from './seedCategories.ts'
-import { daysAgo, seedEntities, toScenes } from './seedEntities.ts'
+import { seedEntities, toScenes } from './seedEntities.ts'
 import { seedOpportunities } from './seedOpportunities.ts'
 
 function seedProjectInfo(api: Api, { users: { zhou } }: Demo, { spaceId, profile }: Entity) {

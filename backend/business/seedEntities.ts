@@ -2,14 +2,13 @@ import { EconomyStatus, type EconomyProfile } from '@/api/economy'
 import { SpaceType } from '@/api/space'
 import type { Api } from '../core/api.ts'
 import type { Demo } from '../core/area.ts'
-import { happened } from '../core/happened.ts'
+import { daysAgo } from '../core/happened.ts'
 import { foundSpace } from '../spaces/structure.ts'
 import { decideEntity, submitEntity } from './entities.ts'
 import type { Entity } from './records.ts'
 
 const { AWAITS_REVIEWER, PUBLISHED, REJECTED, TAKEN_DOWN } = EconomyStatus
 
-export const daysAgo = <Result>(days: number, what: () => Result): Result => happened(24 * days, what)
 export const toScenes = (names: string[]): string[] => names.map(name => `/static/scenes/${name}.png`)
 
 /** The codes of a district's province and city follow from its own. */

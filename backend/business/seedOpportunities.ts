@@ -2,11 +2,12 @@ import { AttachmentType, OpportunityStatus } from '@/api/opportunity'
 import { sampleDocument } from '../circles/sampleDocument.ts'
 import type { Api } from '../core/api.ts'
 import type { Demo } from '../core/area.ts'
+import { daysAgo } from '../core/happened.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import { addOpportunity, decideOpportunity } from './opportunities.ts'
 import type { Entity, Opportunity } from './records.ts'
 import type { CategoryName } from './seedCategories.ts'
-import { daysAgo, toScenes, type seedEntities } from './seedEntities.ts'
+import { toScenes, type seedEntities } from './seedEntities.ts'
 
 const { PUBLISHED, REJECTED, TAKEN_DOWN, TAKEN_DOWN_BY_PLATFORM } = OpportunityStatus
 

@@ -1,15 +1,14 @@
+import { DAY, MINUTE } from '@/common/date'
 import type { Api } from '../core/api.ts'
 import type { Demo } from '../core/area.ts'
 import { createGroup, enterGroup, postMessage } from './groups.ts'
 
-const minute = 60_000
-
 /** Two private chats and a plain group, all from yesterday. */
 export function seedChats(api: Api, demo: Demo) {
   const { gu, zhou, lin, wang } = demo.users
-  const yesterday = Date.now() - 24 * 60 * minute
+  const yesterday = Date.now() - DAY
   const say = (minutes: number, sendId: number, target: { recvId: number } | { groupId: number }, content: string) =>
-    postMessage(api, { sendId, ...target, content, sendTime: yesterday + minutes * minute })
+    postMessage(api, { sendId, ...target, content, sendTime: yesterday + minutes * MINUTE })
 
   say(0, zhou.id, { recvId: gu.id }, '储能区的布置图更新了，消防通道按 6 米留的，您看一下。')
   say(4, gu.id, { recvId: zhou.id }, '收到，下午开会时一起过一遍。')

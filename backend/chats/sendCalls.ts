@@ -1,5 +1,5 @@
 import type { z } from 'zod'
-import { EVERYONE, recallGroupMessage, recallPrivateMessage, sendGroupMessage, sendPrivateMessage } from '@/api/im'
+import { EVERYONE, RECALL_TIME, recallGroupMessage, recallPrivateMessage, sendGroupMessage, sendPrivateMessage } from '@/api/im'
 import { MESSAGE_TYPE, msgType } from '@/common/enums'
 import { findFriendship, hasBlocked } from '../contacts/friends.ts'
 import { Refusal } from '../core/answers.ts'
@@ -12,7 +12,6 @@ import type { Message } from './records.ts'
 import { findTalkOfGroup } from './talks.ts'
 
 const longestText = 3000
-const recallTime = 2 * 60_000
 
 const measure = read.number(0, Number.MAX_SAFE_INTEGER)
 const dimensions = { width: read.optional(measure), height: read.optional(measure) }
@@ -91,7 +90,7 @@ export function sendCalls(api: Api): void {
       const { recvId, groupId } = message
       if (groupId) mustBeInGroup(api, user.id, groupId)
       if (message.isRecalled) return
-      if (Date.now() - message.sendTime > recallTime) throw new Refusal('消息已发送超过2分钟，无法撤回')
+      if (Date.now() - message.sendTime > RECALL_TIME) throw new Refusal('消息已发送超过2分钟，无法撤回')
       message.isRecalled = true
       postMessage(api, { type: MESSAGE_TYPE.RECALL, content: String(id), sendId: user.id, recvId, groupId })
     })

@@ -2,7 +2,7 @@ import { applyJoinCircle, checkInsideCircle, exitCircle, findCircleMembers, getC
 import { getJoinRequests, MemberSort, removeCircleMember, reviewJoinRequest, ReviewState, type CircleMember } from '@/api/circleMember'
 import { TalkType } from '@/api/talk'
 import { offerTalks } from '../chats/groups.ts'
-import { formatTime, Refusal } from '../core/answers.ts'
+import { formatIfSet, formatTime, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
 import { requireCircle, requireManaged } from './circles.ts'
@@ -22,7 +22,7 @@ export function memberCalls(api: Api): void {
     joinTime: formatTime(joinTime),
     circleMemberCredentialRespList: warrantsIn(api, circle, userId)
       .filter(isHeld)
-      .map(warrant => ({ credentialName: nameOf(api, warrant), expireTime: warrant.expireTime ? formatTime(warrant.expireTime) : undefined })),
+      .map(warrant => ({ credentialName: nameOf(api, warrant), expireTime: formatIfSet(warrant.expireTime) })),
   })
 
   // A position contract can make someone a manager who was not in the circle before.
@@ -85,7 +85,7 @@ export function memberCalls(api: Api): void {
       applyReason: reason,
       applyState: state,
       applyTime: formatTime(applyTime),
-      reviewTime: reviewTime ? formatTime(reviewTime) : undefined,
+      reviewTime: formatIfSet(reviewTime),
     }))
   })
 

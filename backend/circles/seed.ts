@@ -3,7 +3,7 @@ import { ReviewState } from '@/api/circleMember'
 import { ValidityType } from '@/api/warrant'
 import type { Api } from '../core/api.ts'
 import type { Demo } from '../core/area.ts'
-import { happened } from '../core/happened.ts'
+import { daysAgo, happened } from '../core/happened.ts'
 import { foundCircle } from './circles.ts'
 import { askToJoin, decideRequest } from './joining.ts'
 import { admit } from './members.ts'
@@ -14,8 +14,6 @@ import { seedOtherIndustries } from './seedOtherIndustries.ts'
 import { seedPosts } from './seedPosts.ts'
 import { addCourse, coursesOf, markDone } from './training.ts'
 import { advance, applyForWarrant, reviewApplication } from './warrants.ts'
-
-const daysAgo = <Result>(days: number, what: () => Result) => happened(24 * days, what)
 
 function seedDefinitions({ world }: Api, industryId: number) {
   const define = (credentialName: string, credentialDesc: string) => world.table('warrantDefinitions').add({ credentialName, credentialDesc, industryId })

@@ -2,7 +2,7 @@ import { CircleType } from '@/api/circle'
 import { SpaceType } from '@/api/space'
 import type { Api } from '../core/api.ts'
 import type { Demo } from '../core/area.ts'
-import { happened } from '../core/happened.ts'
+import { daysAgo, happened } from '../core/happened.ts'
 import { foundSpace } from '../spaces/structure.ts'
 import { foundCircle } from './circles.ts'
 import { admit } from './members.ts'
@@ -39,7 +39,7 @@ export function seedOtherIndustries(api: Api, { users: { wang, zhou, lin }, plat
     const industryId = platform.industries[industry].id
     const definition = api.world.table('warrantDefinitions').add({ ...warrant, industryId })
 
-    const circle = happened(24 * 130, () => {
+    const circle = daysAgo(130, () => {
       const { node } = foundSpace(api, { userId: wang.id, kind: SpaceType.ORGANISATION, name: organisation, industryId })
       const founded = foundCircle(api, { ...profile, industryId, orgId: node.id, circleType: CircleType.BY_REQUEST, createBy: wang.id }, [definition.id])
       addCourse(api, founded, course, { url: '/h5/videos/signing.mp4', name: `${course}.mp4` })

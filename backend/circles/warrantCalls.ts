@@ -2,7 +2,8 @@ import { toBit } from '@/api/circle'
 import { ReviewState } from '@/api/circleMember'
 import { applicationLimits, checkReviewNotice, getMemberWarrant, getOwnWarrants, getWarrantApplications, getWarrantProgress } from '@/api/warrant'
 import { ReviewFilter, reviewMaterials, submitMaterials, WarrantStatus, type HeldWarrant, type MemberWarrant } from '@/api/warrant'
-import { formatTime, Refusal } from '../core/answers.ts'
+import { DAY } from '@/common/date'
+import { formatIfSet, formatTime, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
 import { requireCircle, requireManaged } from './circles.ts'
@@ -12,9 +13,7 @@ import { findRule, getDefinition, noMaterials, toMaterialTerms } from './rules.t
 import { advance, applyForWarrant, circleOf, isUnderReview, nameOf, reviewApplication, statusOf, warrantsIn } from './warrants.ts'
 
 /** A warrant counts as expiring soon during its last thirty days. */
-const warningPeriod = 30 * 24 * 3600_000
-
-const formatIfSet = (time?: number) => time ? formatTime(time) : undefined
+const warningPeriod = 30 * DAY
 
 export function warrantCalls(api: Api): void {
   const { world } = api

@@ -1,7 +1,7 @@
 import { RequestStatus, type FriendRequest } from '@/api/friend'
 import { WS_CMD } from '@/common/commands'
 import { MESSAGE_TYPE } from '@/common/enums'
-import { formatTime, Refusal } from '../core/answers.ts'
+import { formatMinute, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { sendNotice } from '../notices/notices.ts'
 import type { User } from '../users/records.ts'
@@ -19,7 +19,7 @@ export function toFriendRequest({ world }: Api, { time, ...request }: Request): 
     sendHeadImage: sender.headImageUrl,
     recvNickName: receiver.nickName,
     recvHeadImage: receiver.headImageUrl,
-    applyTime: formatTime(time).slice(0, 16),
+    applyTime: formatMinute(time),
   }
 }
 

@@ -1,5 +1,5 @@
 import type { ModuleComment } from '@/api/contractModule'
-import { formatTime } from '../core/answers.ts'
+import { formatMinute } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import type { Comment, Contract, Member, Module } from './records.ts'
 import { partyTags, toModuleUser } from './subject.ts'
@@ -12,6 +12,6 @@ export function addComment(api: Api, contract: Contract, module: Module, { userI
 
 export function toComment(api: Api, { createTime, ...comment }: Comment): ModuleComment {
   const { nickName, headImageUrl } = toModuleUser(api, comment.userId)
-  const time = formatTime(createTime).slice(0, 16)
+  const time = formatMinute(createTime)
   return { ...comment, showNickName: nickName, headImage: headImageUrl, createTime: time, updateTime: time }
 }

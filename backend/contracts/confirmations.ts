@@ -3,6 +3,7 @@ import { parties, type Party } from '@/api/contractMember'
 import type { ConfirmAnswer, ConfirmEntry, ConfirmType, ConfirmVote } from '@/api/contractSigning'
 import { BusinessStatus, NoticeStatus } from '@/api/notice'
 import { ToolCode } from '@/api/tool'
+import { DAY } from '@/common/date'
 import { formatTime, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { endMatter, settleMatter } from '../notices/notices.ts'
@@ -16,7 +17,7 @@ import { toMember, toModuleUser } from './subject.ts'
 
 /** The two questions that both parties answer: whether to sign the draft, and whether to amend what is signed. */
 
-const AMENDMENT_LIFE = 24 * 3600_000
+const AMENDMENT_LIFE = DAY
 
 export const lastConfirmation = ({ world }: Api, contractId: number, type: ConfirmType): Confirmation | undefined =>
   world.table('confirmations').filter(row => row.contractId === contractId && row.type === type).at(-1)

@@ -1,6 +1,6 @@
 import { toFlag, type ContractInfo, type ContractType } from '@/api/contract'
 import type { ModuleType } from '@/api/contractModule'
-import { formatTime } from '../core/answers.ts'
+import { formatIfSet, formatTime } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { modulesOf, toModule, toModuleContent } from './modules.ts'
 import type { Contract } from './records.ts'
@@ -27,7 +27,7 @@ export function toContractInfo(api: Api, contract: Contract, hasContent: (type: 
     signedFlag: toFlag(contract.isSigned),
     caFlag: toFlag(type === 'CONT_PRO'),
     createTime: formatTime(contract.createTime),
-    endSignTime: signTime ? formatTime(signTime) : undefined,
+    endSignTime: formatIfSet(signTime),
     sourceType: sourceTypes[type],
     sourceId,
     partyaId,

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type { FastifyReply } from 'fastify'
 import { NoticeStatus } from '@/api/notice'
+import { DAY } from '@/common/date'
 import type { Api } from '../core/api.ts'
 import { html, standInPage } from '../core/html.ts'
 import { endMatter, settleMatter } from '../notices/notices.ts'
@@ -14,7 +15,7 @@ import { partyTags, titleOf } from './subject.ts'
 
 /** Signing at the provider of electronic signatures, and the stand-in that plays the provider. */
 
-const LINK_LIFE = 30 * 24 * 3600_000
+const LINK_LIFE = 30 * DAY
 
 export const signatoriesOf = ({ world }: Api, contractId: number): Signatory[] => world.table('signatories').filter(row => row.contractId === contractId)
 export const signingPathOf = ({ token }: Signatory): string => `/h5/sign/${token}`

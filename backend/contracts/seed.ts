@@ -3,7 +3,7 @@ import type { ModuleType } from '@/api/contractModule'
 import { toAmendCard } from '@/api/contractSigning'
 import { SpaceType } from '@/api/space'
 import { FinanceRight, ToolCode, type ToolGrant } from '@/api/tool'
-import { formatDate } from '@/common/date'
+import { DAY, formatDate } from '@/common/date'
 import { MESSAGE_TYPE } from '@/common/enums'
 import { postCard, postMessage } from '../chats/groups.ts'
 import type { Api } from '../core/api.ts'
@@ -26,7 +26,6 @@ import { signContract } from './signContract.ts'
 import { startContract, type ContractDraft } from './startContract.ts'
 
 const [gu, zhou, lin, wang] = [1, 2, 3, 4] as const
-const DAY = 24 * 3600_000
 const inDays = (days: number) => formatDate(Date.now() + days * DAY)
 const grant = (...toolCodes: ToolCode[]): ToolGrant[] => toolCodes.map(toolCode => ({ toolCode, authKeys: [] }))
 const finance: ToolGrant = { toolCode: ToolCode.ENTERPRISE_FINANCE_MGMT, authKeys: Object.values(FinanceRight) }

@@ -1,6 +1,6 @@
 import { isPosition, type ContractType } from '@/api/contract'
 import { createGroup } from '../chats/groups.ts'
-import { formatTime } from '../core/answers.ts'
+import { formatDay } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import { findOwnEnterprise, placeMember } from './members.ts'
@@ -35,7 +35,7 @@ export function startContract(api: Api, draft: ContractDraft): Contract {
     ...draft,
     ...findEnterprises(api, draft),
     id,
-    contNo: `HT${formatTime(createTime).slice(0, 10).replaceAll('-', '')}${String(id).slice(-6)}`,
+    contNo: `HT${formatDay(createTime).replaceAll('-', '')}${String(id).slice(-6)}`,
     sourceId: spaces.getNode(partyaId).rootId,
     industryId: draft.industryId ?? spaces.spaceOf(partyaId).industryId,
     formerUserIds: [],

@@ -1,3 +1,5 @@
+import { HOUR } from '@/common/date'
+
 const realNow = Date.now
 
 /**
@@ -6,7 +8,7 @@ const realNow = Date.now
  */
 export function happened<Result>(hoursAgo: number, what: () => Result): Result {
   const clock = Date.now
-  Date.now = () => realNow() - Math.round(hoursAgo * 3600_000)
+  Date.now = () => realNow() - Math.round(hoursAgo * HOUR)
   try {
     return what()
   }
@@ -14,3 +16,5 @@ export function happened<Result>(hoursAgo: number, what: () => Result): Result {
     Date.now = clock
   }
 }
+
+export const daysAgo = <Result>(days: number, what: () => Result): Result => happened(24 * days, what)

@@ -1,13 +1,12 @@
 import { CredentialStatus, CredentialType, type Credential as CredentialView, type Issuer, type OperationCredentialSpace, type Post } from '@/api/credential'
 import { spaceTypeNames } from '@/api/space'
+import { DAY } from '@/common/date'
 import { signedTermsOf } from '../contracts/signedTerms.ts'
 import { formatTime } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { getTool } from '../tools/catalogue.ts'
 import { credentialNameOf } from './credentials.ts'
 import type { Credential } from './records.ts'
-
-const DAY = 24 * 3600_000
 
 function toIssuer({ world }: Api, { spaceId, spaceType, spaceName }: Credential): Issuer {
   const space = world.table('spaces').get(spaceId)

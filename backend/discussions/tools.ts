@@ -1,4 +1,5 @@
 import { spaceTypeNames } from '@/api/space'
+import { MINUTE } from '@/common/date'
 import { peopleOfGroup } from '../chats/groups.ts'
 import { formatTime, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
@@ -8,8 +9,6 @@ import { Spaces } from '../spaces/spaces.ts'
 import type { StoredVote } from '../votes/records.ts'
 import { startVote } from '../votes/votes.ts'
 import type { Discussion, FormOfDiscussion, ScoreOfDiscussion, Sheet, VoteOfDiscussion } from './records.ts'
-
-const minute = 60_000
 
 /** What every notice of a tool says about where the tool is. */
 const placeOf = (api: Api, { id, spaceId }: Discussion) =>
@@ -30,7 +29,7 @@ export function startDiscussionVote(api: Api, discussion: Discussion, asked: Que
     groupId,
     starterId: userId,
     voterIds: userIds,
-    life: minutes * minute,
+    life: minutes * MINUTE,
   })
   raiseTodo(api, {
     code: 'TPYISH',
@@ -48,7 +47,7 @@ export function startDiscussionVote(api: Api, discussion: Discussion, asked: Que
 export function startScore(api: Api, discussion: Discussion, asked: Question): ScoreOfDiscussion {
   const { userId, userIds, question: scoreQuestion, description = '', minutes } = asked
   const createTime = Date.now()
-  const expireTime = createTime + minutes * minute
+  const expireTime = createTime + minutes * MINUTE
   const scorers = userIds.map(id => ({ id: api.world.takeId(), userId: id }))
   const tool = api.world.table('discussionScores')
     .add({ discussionId: discussion.id, userId, createTime, scoreQuestion, description, expireTime, isEnded: false, scorers })

@@ -1,7 +1,7 @@
 import { findModule } from '@/api/contractModule'
 import { MAX_EQUITY_ITEMS, type EquityAllocation, type SpaceEquity } from '@/api/equity'
 import { enterpriseOf, lastVersion } from '../contracts/contracts.ts'
-import { formatTime, Refusal } from '../core/answers.ts'
+import { formatDay, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { Spaces } from '../spaces/spaces.ts'
 
@@ -26,7 +26,7 @@ export function allocationsOf(api: Api, equityId: number): EquityAllocation[] {
       userImage: agent?.headImage,
       entName: enterprise?.name ?? '',
       entImage: enterprise && spaces.getSpace(enterprise.spaceId).picture,
-      equityTime: formatTime(signTime).slice(0, 10),
+      equityTime: formatDay(signTime),
       obligationNums: obligationList.length || undefined,
       obligationList,
     }))

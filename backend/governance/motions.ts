@@ -1,7 +1,7 @@
 import { MotionKind, MotionStage, toMotionType, type MotionDetail } from '@/api/sharedGovernance'
 import { VoteStatus } from '@/api/vote'
 import { enums } from '@/common/enums'
-import { formatTime } from '../core/answers.ts'
+import { formatMinute } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import type { StoredVote } from '../votes/records.ts'
@@ -61,7 +61,7 @@ export function motionsOf(api: Api, spaceId: number): MotionDetail[] {
       id,
       businessId: id,
       motionTitle: title + stageWords[stageOf(vote)],
-      motionTime: formatTime(time).slice(0, 16),
+      motionTime: formatMinute(time),
       parentMotionType: kind,
       motionType: toMotionType(kind, stageOf(vote)),
       voteId: vote?.id,

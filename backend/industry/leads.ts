@@ -1,5 +1,5 @@
 import { LeadStatus, type LeadContent, type ProjectLead } from '@/api/lead'
-import { mask } from '@/common/mask'
+import { mask, maskNumber } from '@/common/mask'
 import { formatTime, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { sendNotice } from '../notices/notices.ts'
@@ -23,7 +23,7 @@ export function toProjectLead({ world }: Api, { contactName, contactPhone, ...le
     ...lead,
     ...lead.createBy === readerId && { contactName, contactPhone },
     contactNameDesensitize: contactName && mask(contactName, 1, 0),
-    contactPhoneDesensitize: contactPhone && mask(contactPhone, 3, 4),
+    contactPhoneDesensitize: contactPhone && maskNumber(contactPhone),
     createUserName: signingName(publisher),
     createUserHeaderImg: publisher.headImageUrl,
   }

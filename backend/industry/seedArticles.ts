@@ -1,4 +1,5 @@
 import { LibraryMode } from '@/api/album'
+import { DAY } from '@/common/date'
 import { formatTime } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import type { Demo } from '../core/area.ts'
@@ -6,7 +7,6 @@ import { html } from '../core/html.ts'
 import { scene } from './seedLeads.ts'
 
 const { ALBUM, CASE } = LibraryMode
-const DAY = 24 * 3600_000
 
 type Sample = [mode: LibraryMode, type: string, picture: string, title: string, ...paragraphs: string[]]
 

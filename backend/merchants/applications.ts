@@ -9,12 +9,13 @@ import {
   type DetailName,
   type MerchantDetails,
 } from '@/api/merchantRules'
+import { maskName, maskNumber } from '@/common/mask'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { openLargePayment } from './businesses.ts'
 import { authenticationOf, findSubmitted, tellManagers } from './merchants.ts'
 import type { MerchantChange, MerchantRow } from './records.ts'
-import { endReview, maskName, maskPhone, startReview, whyNotLegalPerson } from './review.ts'
+import { endReview, startReview, whyNotLegalPerson } from './review.ts'
 
 export type Filing = Pick<MerchantRow, 'entId' | 'industryId' | 'details'>
 type Turndown = Extract<MerchantOrderResult, { success: false }>
@@ -37,7 +38,7 @@ function checkDetails(api: Api, { entId, details }: Filing): Turndown | undefine
 
   const other = api.world.table('merchants').find(row => row.entId !== entId && !!row.auditStatus && row.details.licenseCode === details.licenseCode)
   if (other) {
-    const contact = { contactName: maskName(other.details.contactName), contactMobile: maskPhone(other.details.contactMobileNo) }
+    const contact = { contactName: maskName(other.details.contactName), contactMobile: maskNumber(other.details.contactMobileNo) }
     return { success: false, errorMsg: '该统一社会信用代码已有开通记录', licenceNo: details.licenseCode, ...contact }
   }
   if (licenceNo !== details.licenseCode) return { success: false, errorMsg: '统一社会信用代码与平台认证信息不一致' }

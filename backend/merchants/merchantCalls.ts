@@ -15,6 +15,7 @@ import {
   type Merchant,
 } from '@/api/merchant'
 import { deriveDetails, detailNames, notificationWays, UNLIMITED, type DetailName, type MerchantDetails } from '@/api/merchantRules'
+import { maskName, maskNumber } from '@/common/mask'
 import { formatTime, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
@@ -22,7 +23,7 @@ import type { User } from '../users/records.ts'
 import { changesOf, requestChange, saveDraft, submitApplication } from './applications.ts'
 import { authenticationOf, findSubmitted, getOwnMerchant, industryNameOf, mustManageAccounts } from './merchants.ts'
 import type { MerchantRow, Reviewed } from './records.ts'
-import { maskCertNo, maskName, maskSignatory } from './review.ts'
+import { maskSignatory } from './review.ts'
 
 /** A draft may hold anything that can be typed, so the readers check only the kind of each value. */
 function readerOf(name: DetailName): z.ZodType<string | number> {
@@ -64,7 +65,7 @@ export function merchantCalls(api: Api): void {
       spaceName: world.table('spaces').get(spaceId)!.name,
       industryName: industryNameOf(api, merchant),
       legalNameDesensitize: maskName(details.legalName),
-      legalCertNoDesensitize: maskCertNo(details.legalCertNo),
+      legalCertNoDesensitize: maskNumber(details.legalCertNo),
     }
   }
 

@@ -1,5 +1,6 @@
 import { AuditStatus } from '@/api/merchant'
 import type { MerchantDetails } from '@/api/merchantRules'
+import { maskNumber } from '@/common/mask'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import type { StandInButton, StandInItem } from '../core/standIns.ts'
@@ -7,7 +8,7 @@ import { decideApplication, decideChange } from './applications.ts'
 import { businessKinds, decideBusiness } from './businesses.ts'
 import { industryNameOf } from './merchants.ts'
 import type { Business, MerchantRow, Reviewed } from './records.ts'
-import { maskCertNo, maskPhone, sign } from './review.ts'
+import { sign } from './review.ts'
 
 export const PROVIDER = '收款商户服务商'
 
@@ -20,7 +21,7 @@ interface Matter {
 }
 
 const papersOfMerchant = (details: MerchantDetails) => ({
-  lines: [`${details.regName} ${details.licenseCode}`, `法定代表人 ${details.legalName} ${maskCertNo(details.legalCertNo)}`],
+  lines: [`${details.regName} ${details.licenseCode}`, `法定代表人 ${details.legalName} ${maskNumber(details.legalCertNo)}`],
   pictures: Object.entries(details).filter(([name]) => name.endsWith('Pic')).map(([, url]) => String(url)),
 })
 
@@ -59,7 +60,7 @@ function toSigningItem(api: Api, { row, title, decide }: Matter): StandInItem {
   return {
     id: row.id,
     title,
-    lines: [`签约短信已发送至 ${maskPhone(row.signatory!.mobileNo)}，等待签约人确认`],
+    lines: [`签约短信已发送至 ${maskNumber(row.signatory!.mobileNo)}，等待签约人确认`],
     buttons: [
       { label: '签约', press: () => sign(api, row) },
       { label: '拒签', press: () => decide(AuditStatus.SIGNING_REFUSED, '签约人拒绝签署电子协议') },

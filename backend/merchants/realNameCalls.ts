@@ -6,6 +6,7 @@ import { PayType } from '@/api/merchantBusiness'
 import { UNLIMITED } from '@/api/merchantRules'
 import { getAlipayRealName, getWechatRealName, submitAlipayRealName, submitWechatRealName } from '@/api/realName'
 import { agentNames, ContactType, findAlipayFault, findPeriodFault, findWechatFault, hasAgent, pickTexts } from '@/api/realNameRules'
+import { maskName, maskNumber } from '@/common/mask'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
@@ -16,7 +17,6 @@ import { authenticationOf } from './merchants.ts'
 import { findRealName, nextStepOf, stateOf, submitRealName, subMerchantNoOf, type Filed, type RealName } from './realNames.ts'
 import { VERIFIER } from './realNameVerifier.ts'
 import type { MerchantRow } from './records.ts'
-import { maskCertNo, maskName, maskPhone } from './review.ts'
 
 const text = (maxLength: number) => read.optional(read.text(maxLength), '')
 const picture = read.optional(read.url, '')
@@ -87,8 +87,8 @@ export function realNameCalls(api: Api): void {
       authorizeStat: nextStepOf(realName) ? 0 as const : 1 as const,
       shortName: merchant.details.shortName,
       smid: subMerchantNo ? [subMerchantNo] : [],
-      mobileDesensitize: maskPhone(values.mobile),
-      idCardNumberDesensitize: maskCertNo(values.idCardNumber),
+      mobileDesensitize: maskNumber(values.mobile),
+      idCardNumberDesensitize: maskNumber(values.idCardNumber),
       qrCode: codeText && (await qrcode.toBuffer(codeText, { margin: 1, scale: 12 })).toString('base64'),
     }
   })

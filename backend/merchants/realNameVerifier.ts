@@ -1,10 +1,10 @@
 import { canSubmitAgain, RealNameState } from '@/api/realName'
+import { maskNumber } from '@/common/mask'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import type { StandInButton, StandInItem } from '../core/standIns.ts'
 import { industryNameOf } from './merchants.ts'
 import { finishStep, haltRealName, merchantOf, nextStepOf, stateOf, unfreeze, verifiers, type Halt, type RealName } from './realNames.ts'
-import { maskCertNo, maskPhone } from './review.ts'
 
 export const VERIFIER = '微信与支付宝'
 
@@ -38,7 +38,7 @@ function toItem(api: Api, realName: RealName): StandInItem {
     title: `${merchant.details.shortName}（${industryNameOf(api, merchant)}）${verifiers[payType].name}实名`,
     lines: [
       realName.halt ? `已冻结：${realName.halt.reason}` : next ? `等待${next.name}` : '已完成',
-      `联系人 ${values.name} ${maskPhone(values.mobile)} ${maskCertNo(values.idCardNumber)}`,
+      `联系人 ${values.name} ${maskNumber(values.mobile)} ${maskNumber(values.idCardNumber)}`,
     ],
     pictures: stateOf(realName) === RealNameState.UNDER_REVIEW ? pictures : [],
     buttons: buttonsOf(api, realName),

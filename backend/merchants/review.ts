@@ -1,10 +1,11 @@
 import { AuditStatus, SignatoryType, type MaskedSignatory, type Signatory } from '@/api/merchant'
 import type { MerchantDetails } from '@/api/merchantRules'
-import { mask } from '@/common/mask'
+import { DAY } from '@/common/date'
+import { maskName, maskNumber } from '@/common/mask'
 import type { Api } from '../core/api.ts'
 import type { Reviewed } from './records.ts'
 
-const signingTime = 7 * 24 * 3600_000
+const signingTime = 7 * DAY
 
 /** Whoever signs as the legal person must be the one whom the merchant's details name. */
 export function whyNotLegalPerson({ legalName, legalCertNo }: MerchantDetails, { type, name, certNo }: Signatory): string | undefined {
@@ -27,9 +28,5 @@ export function endReview({ deadlines }: Api, matter: Reviewed, auditStatus: Aud
   deadlines.clear('merchantSigning', matter.id)
 }
 
-export const maskName = (name: string): string => mask(name, 0, 1)
-export const maskCertNo = (certNo: string): string => mask(certNo, 3, 4)
-export const maskPhone = (phoneNo: string): string => mask(phoneNo, 3, 4)
-
 export const maskSignatory = ({ type, name, certNo, mobileNo }: Signatory): MaskedSignatory =>
-  ({ type, realNameDesensitize: maskName(name), legalCertNoDesensitize: maskCertNo(certNo), phoneNoDesensitize: maskPhone(mobileNo) })
+  ({ type, realNameDesensitize: maskName(name), legalCertNoDesensitize: maskNumber(certNo), phoneNoDesensitize: maskNumber(mobileNo) })

@@ -4,7 +4,7 @@ import { emptyDetails, UNLIMITED, type MerchantDetails } from '@/api/merchantRul
 import { samplePath, samples } from '../authentication/samples.ts'
 import type { Api } from '../core/api.ts'
 import type { Demo } from '../core/area.ts'
-import { happened } from '../core/happened.ts'
+import { daysAgo } from '../core/happened.ts'
 import { changesOf, decideApplication, decideChange, requestChange, saveDraft, submitApplication, type Filing } from './applications.ts'
 import { decideBusiness } from './businesses.ts'
 import { fileOrder, type Order } from './businessOrders.ts'
@@ -14,7 +14,6 @@ import { sign } from './review.ts'
 import { seedHelp } from './seedHelp.ts'
 import { seedRealName } from './seedRealNames.ts'
 
-const daysAgo = <Result>(days: number, what: () => Result) => happened(24 * days, what)
 const picture = (name: string) => `/static/sample/merchant-${name}.png`
 
 const qimingParticulars = {

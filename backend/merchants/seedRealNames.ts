@@ -2,7 +2,7 @@ import { PayType } from '@/api/merchantBusiness'
 import { UNLIMITED } from '@/api/merchantRules'
 import { alipayNames, ContactType, pickTexts, wechatNames } from '@/api/realNameRules'
 import type { Api } from '../core/api.ts'
-import { happened } from '../core/happened.ts'
+import { daysAgo } from '../core/happened.ts'
 import { unitOf } from './realNameCalls.ts'
 import { finishStep, nextStepOf, submitRealName, type Filed, type RealName } from './realNames.ts'
 import type { Business } from './records.ts'
@@ -27,7 +27,7 @@ function toFiled(api: Api, { merchantId, payType }: Business): Filed {
 }
 
 /** Submits the verification of a business some days ago, and does so many of its steps; all of them when left out. */
-export const seedRealName = (api: Api, days: number, business: Business, steps = Infinity): RealName => happened(24 * days, () => {
+export const seedRealName = (api: Api, days: number, business: Business, steps = Infinity): RealName => daysAgo(days, () => {
   const realName = submitRealName(api, business, toFiled(api, business))
   while (realName.stepsDone < steps && nextStepOf(realName)) finishStep(api, realName)
   return realName

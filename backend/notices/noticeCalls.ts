@@ -3,7 +3,7 @@ import type { NoticeCategory, SystemMessageItem } from '@/api/notice'
 import { WS_CMD } from '@/common/commands'
 import { MESSAGE_TYPE } from '@/common/enums'
 import { sendPull } from '../chats/pulls.ts'
-import { formatTime, pageOf } from '../core/answers.ts'
+import { formatMinute, pageOf } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
 import { toFrame } from './notices.ts'
@@ -25,7 +25,7 @@ const titles: Record<NoticeCategory, string> = {
 }
 const categories = Object.entries(titles).map(([pageCode, title], index) => ({ id: index + 1, pageCode, title }))
 
-const dateOf = ({ createTime }: Notice) => formatTime(createTime).slice(0, 16)
+const dateOf = ({ createTime }: Notice) => formatMinute(createTime)
 const isUnread = ({ isRead }: Notice) => !isRead
 
 function toItem(notice: Notice): SystemMessageItem {

@@ -1,6 +1,6 @@
 import { BusinessStatus, NoticeStatus, type NoticeCategory } from '@/api/notice'
 import { TodoCategoryId, TodoStatus, type TodoCode, type TodoData, type TodoItem } from '@/api/todo'
-import { formatTime } from '../core/answers.ts'
+import { formatIfSet } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import { endMatter, sendNotice } from './notices.ts'
@@ -64,7 +64,7 @@ export const findTodos = ({ world }: Api, { userId, spaceId, categoryId, status,
 
 export function toTodoItem(todo: Todo): TodoItem {
   const { id, code, title, content, expTime, businessStatus, businessGroup, contentData } = todo
-  const deadline = expTime ? formatTime(expTime) : undefined
+  const deadline = formatIfSet(expTime)
   return { id, title, content, status: statusOf(todo), templateType: code, expTime: deadline, businessStatus, businessGroup, contentData }
 }
 

@@ -1,7 +1,7 @@
 import { getPaymentAttempts, getPaymentInfo, startPayment } from '@/api/cashier'
 import { PayType } from '@/api/merchantBusiness'
 import { FinanceRight } from '@/api/tool'
-import { formatTime } from '../core/answers.ts'
+import { formatIfSet, formatTime } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
 import { toAddress } from '../platform/files.ts'
@@ -9,7 +9,6 @@ import { attemptsOf, enterpriseName, getOrder, getOrderByNumber, toYuan } from '
 import { ATTEMPT_LIFE, industryOf, methodsOf, mustBePayer, startAttempt } from './paying.ts'
 import { paymentPathOf } from './provider.ts'
 import { hasRight, mustHaveRight } from './steps.ts'
-import { toTime } from './toPayOrder.ts'
 
 export function cashierCalls(api: Api): void {
   api.answer(getPaymentInfo, { id: read.id }, (user, { id }) => {
@@ -39,6 +38,6 @@ export function cashierCalls(api: Api): void {
     const order = getOrderByNumber(api, payOrderNo)
     if (!hasRight(api, user.id, order.revenueEntId, FinanceRight.RECEIPT)) mustHaveRight(api, user, order.payEntId, FinanceRight.PAYMENT)
     return attemptsOf(api, order).reverse().map(({ number, status, method, error, paidTime }) =>
-      ({ seqId: number, payStatus: status, transType: method, payErrorMsg: error, paySuccessTime: toTime(paidTime) }))
+      ({ seqId: number, payStatus: status, transType: method, payErrorMsg: error, paySuccessTime: formatIfSet(paidTime) }))
   })
 }

@@ -1,6 +1,6 @@
 import { ApprovalStatus, OrderStatus } from '@/api/payOrder'
 import { money } from '@/common/money'
-import { formatTime, Refusal } from '../core/answers.ts'
+import { formatDay, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import type { Approval, Attempt, Order, Refund, Step } from './records.ts'
 
@@ -12,7 +12,7 @@ export const sumFen = (orders: Order[]): number => orders.reduce((sum, { fen }) 
 
 /** A number that people read out and search for: "FK2026071200031". The rows of these tables are never removed, so their count tells them apart. */
 export function nextNumber({ world }: Api, table: 'payOrders' | 'payApprovals' | 'payAttempts' | 'refunds', prefix: string): string {
-  const day = formatTime(Date.now()).slice(0, 10).replaceAll('-', '')
+  const day = formatDay(Date.now()).replaceAll('-', '')
   return prefix + day + String(world.table(table).all().length + 1).padStart(5, '0')
 }
 

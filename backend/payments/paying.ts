@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { PayType, type PayMethod } from '@/api/merchantBusiness'
 import { OrderStatus, PayMode, PayStatus } from '@/api/payOrder'
+import { DAY, MINUTE } from '@/common/date'
 import { getContract } from '../contracts/contracts.ts'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
@@ -16,9 +17,9 @@ import { mustBeAble } from './steps.ts'
 
 /** The money's way: from the payer into the provider's reserve, and from there to the payee. */
 
-export const ATTEMPT_LIFE = 30 * 60_000
+export const ATTEMPT_LIFE = 30 * MINUTE
 /** A transfer between banks can take days. */
-const TRANSFER_LIFE = 3 * 24 * 3600_000
+const TRANSFER_LIFE = 3 * DAY
 
 export const industryOf = (api: Api, order: Order): number => getContract(api, order.contractId).industryId!
 export const methodsOf = (api: Api, order: Order): PayMethod[] => payMethodsOf(api, order.revenueEntId, industryOf(api, order))

@@ -1,7 +1,7 @@
 import { confirmRefundOrder, createRefundOrder, findRefunds, getRefundAsPayee, getRefundAsPayer, getRefundItems, rejectRefundOrder } from '@/api/refund'
 import { awaitsAnswer, RefundStatus, refundStatusNames, RefundTab, type RefundOrder } from '@/api/refund'
 import { FinanceRight } from '@/api/tool'
-import { formatTime } from '../core/answers.ts'
+import { formatIfSet, formatTime } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
 import { listReaders, searchOrders, toPage } from './lists.ts'
@@ -9,7 +9,7 @@ import { getOrder, getOrderByNumber, refundsOf } from './orders.ts'
 import type { Refund } from './records.ts'
 import { askRefund, confirmRefund, getRefund, rejectRefund } from './refunds.ts'
 import { mustHaveRight } from './steps.ts'
-import { toPerson, toSharedOrder, toTime } from './toPayOrder.ts'
+import { toPerson, toSharedOrder } from './toPayOrder.ts'
 
 const tabs: Record<RefundTab, (refund: Refund, userId: number) => boolean> = {
   [RefundTab.ALL]: () => true,
@@ -37,10 +37,10 @@ function toRefundOrder(api: Api, { id, number, orderId, status, request, answer,
     refundApplyReasons: request.reason,
     approvalUserRealName: answerer?.realName,
     approvalUserHeadImageUrl: answerer?.headImageUrl,
-    approvalTime: toTime(answer?.time),
+    approvalTime: formatIfSet(answer?.time),
     approvalReasons: answer?.reason,
     refundSerialNo: serialNo,
-    refundTime: toTime(doneTime),
+    refundTime: formatIfSet(doneTime),
   }
 }
 

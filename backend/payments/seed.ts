@@ -1,7 +1,7 @@
 import { PayType, type PayMethod } from '@/api/merchantBusiness'
 import { ApprovalAction } from '@/api/payApproval'
 import { PayMode } from '@/api/payOrder'
-import { formatDate } from '@/common/date'
+import { DAY, formatDate } from '@/common/date'
 import type { Contract } from '../contracts/records.ts'
 import type { Api } from '../core/api.ts'
 import type { Demo } from '../core/area.ts'
@@ -14,7 +14,6 @@ import type { Order } from './records.ts'
 import { askRefund, completeRefund, confirmRefund, failRefund, rejectRefund } from './refunds.ts'
 
 const { AGREE, REJECT, REFUSE } = ApprovalAction
-const DAY = 24 * 3600_000
 
 interface Bill { daysAgo: number, title: string, yuan: number, remark: string, stageName?: string, payMode?: PayMode }
 

@@ -1,10 +1,10 @@
 import type { Party } from '@/api/contractMember'
 import type { ApprovalRecord } from '@/api/payApproval'
 import { ApprovalStatus, OrderStatus, PayStatus, type ContractAmounts, type ContractPayOrder, type PayOrderDetail } from '@/api/payOrder'
-import { formatDate } from '@/common/date'
+import { formatDate, MINUTE } from '@/common/date'
 import { agentsOf, enterpriseOf, getContract } from '../contracts/contracts.ts'
 import type { Contract } from '../contracts/records.ts'
-import { formatTime } from '../core/answers.ts'
+import { formatIfSet, formatTime } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { signingName } from '../users/users.ts'
 import { attemptsOf, currentApproval, currentStep, enterpriseName, isPaid, isUnpaid, ordersOf, refundsOf, statusOfApproval, sumFen, toYuan } from './orders.ts'
@@ -13,15 +13,13 @@ import type { Approval, Order } from './records.ts'
 import { orderStatusNames } from './steps.ts'
 import { toCapitalAmount } from './toCapitalAmount.ts'
 
-export const toTime = (time?: number): string | undefined => time ? formatTime(time) : undefined
-
 export function toPerson({ world }: Api, userId: number) {
   const user = world.table('users').get(userId)!
   return { userId, realName: signingName(user), nickName: user.nickName, headImageUrl: user.headImageUrl }
 }
 
 function toWaitingTime(since: number): string {
-  const minutes = Math.max(1, Math.floor((Date.now() - since) / 60_000))
+  const minutes = Math.max(1, Math.floor((Date.now() - since) / MINUTE))
   const hours = Math.floor(minutes / 60)
   if (hours >= 24) return `${Math.floor(hours / 24)}天${hours % 24}小时`
   return hours ? `${hours}小时${minutes % 60}分钟` : `${minutes}分钟`
@@ -64,14 +62,14 @@ export function toSharedOrder(api: Api, order: Order): ContractPayOrder {
     approvalNo: approval?.number,
     rejectedUserRealName: stopper?.realName,
     rejectedUserHeadImageUrl: stopper?.headImageUrl,
-    rejectedTime: toTime(stop?.time),
+    rejectedTime: formatIfSet(stop?.time),
     rejectedReasons: stop?.reason,
     payStatus: attempt?.status ?? PayStatus.UNPAID,
     payMethod: attempt?.method,
     payExpireTime: attempt?.status === PayStatus.RUNNING ? formatTime(attempt.expireTime) : undefined,
-    paidTime: toTime(attempt?.paidTime),
+    paidTime: formatIfSet(attempt?.paidTime),
     settlementStatus: status >= OrderStatus.PAID && status <= OrderStatus.SETTLED ? status : undefined,
-    settlementTime: toTime(order.settleTime),
+    settlementTime: formatIfSet(order.settleTime),
     refundNo: refundsOf(api, order).at(-1)?.number,
   }
 }
@@ -102,7 +100,7 @@ export function toPayOrder(api: Api, order: Order, approval = currentApproval(ap
     approvalNo: approval?.number,
     approvalApplyUserRealName: applicant?.realName,
     approvalApplyUserHeadImageUrl: applicant?.headImageUrl,
-    approvalApplyTime: toTime(application?.time),
+    approvalApplyTime: formatIfSet(application?.time),
     approvers: approval?.steps.map(({ userId, status }) => ({ ...toPerson(api, userId), status })),
     currentApproverId: currentStep(approval)?.userId,
     waitingTime: order.status === OrderStatus.TO_PAY ? toWaitingTime(order.releaseTime!) : undefined,
@@ -110,7 +108,7 @@ export function toPayOrder(api: Api, order: Order, approval = currentApproval(ap
 }
 
 export const toApprovalRecords = (api: Api, { steps }: Approval): ApprovalRecord[] =>
-  steps.map(({ userId, status, comments, time }) => ({ ...toPerson(api, userId), status, comments, operatedAt: toTime(time) }))
+  steps.map(({ userId, status, comments, time }) => ({ ...toPerson(api, userId), status, comments, operatedAt: formatIfSet(time) }))
 
 export function toContractAmounts(api: Api, contract: Contract): ContractAmounts {
   const signed = signedFenOf(api, contract)

@@ -1,12 +1,13 @@
 import { randomUUID } from 'node:crypto'
 import qrcode from 'qrcode'
 import { activateAuthCode } from '@/api/login'
+import { MINUTE } from '@/common/date'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { html, Html, page } from '../core/html.ts'
 import { read } from '../core/read.ts'
 
-const codeLife = 5 * 60 * 1000
+const codeLife = 5 * MINUTE
 
 /** The web console's sign-in page: it shows a code and is signed in by whoever scans it. */
 export function consoleCalls(api: Api): void {

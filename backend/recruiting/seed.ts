@@ -3,7 +3,7 @@ import { dissolveContract } from '../contracts/members.ts'
 import { signContract } from '../contracts/signContract.ts'
 import type { Api } from '../core/api.ts'
 import type { Demo } from '../core/area.ts'
-import { happened } from '../core/happened.ts'
+import { daysAgo } from '../core/happened.ts'
 import type { Wording } from './records.ts'
 import { publishRecruitment } from './recruitments.ts'
 import { addReply } from './replies.ts'
@@ -23,9 +23,9 @@ export function seedRecruiting(api: Api, { users: { gu, lin, wang }, spaces: { a
   for (const past of [invitations.forum, invitations.transport]) past.status = InviteStatus.DELISTED
 
   const entId = hengyue.node.id
-  const signed = happened(24 * 28, () => addReply(api, invitations.standards, wang, entId))
-  happened(24 * 26, () => signContract(api, signed))
-  happened(24 * 20, () => dissolveContract(api, addReply(api, invitations.upkeep, wang, entId)))
-  happened(24 * 12, () => addReply(api, invitations.upkeep, lin, entId))
+  const signed = daysAgo(28, () => addReply(api, invitations.standards, wang, entId))
+  daysAgo(26, () => signContract(api, signed))
+  daysAgo(20, () => dissolveContract(api, addReply(api, invitations.upkeep, wang, entId)))
+  daysAgo(12, () => addReply(api, invitations.upkeep, lin, entId))
   return invitations
 }

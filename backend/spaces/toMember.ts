@@ -2,7 +2,7 @@ import { CredentialType } from '@/api/credential'
 import { Role, SpaceType } from '@/api/space'
 import { AuthPerson, type SpaceMember } from '@/api/spaceMember'
 import { positionsOf, postsOf } from '../contracts/signedTerms.ts'
-import { formatTime } from '../core/answers.ts'
+import { formatDay } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { validCredentialsOf } from '../credentials/credentials.ts'
 import { organisationName } from '../users/users.ts'
@@ -39,7 +39,7 @@ export function toMember(api: Api, { id, userId, spaceId, nodeId, role, isIntern
     roleText: roleNames[role],
     isAuthPerson: spaces.getSpace(spaceId).authPersonId === userId ? AuthPerson.YES : AuthPerson.NO,
     isInternal,
-    joinTime: formatTime(joinTime).slice(0, 10),
+    joinTime: formatDay(joinTime),
     userProPostRespList: posts.map(({ name, notes }) => ({ postName: name, notes })),
     contractRespList: positions.length ? positions : null,
     accessCredentials: countCredentials(CredentialType.ADMISSION),

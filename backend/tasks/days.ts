@@ -1,8 +1,6 @@
 import type { Span } from '@/api/stage'
-import { readTime, type Time } from '@/common/date'
+import { DAY, readTime, type Time } from '@/common/date'
 import { Refusal } from '../core/answers.ts'
-
-const DAY = 24 * 3600_000
 
 /** The days of a period, how many of them have begun, and how many have begun since its end. All are 0 while a time is missing. */
 export function countDays(start: Time, end: Time, now = Date.now()): { all: number, passed: number, overdue: number } {

@@ -2,10 +2,10 @@ import type { Judgement } from '@/api/acceptance'
 import { CheckStatus } from '@/api/stage'
 import { TaskLevel } from '@/api/task'
 import { RecordType } from '@/api/taskWork'
-import { readTime } from '@/common/date'
+import { HOUR, readTime } from '@/common/date'
 import type { Api } from '../core/api.ts'
 import type { Demo } from '../core/area.ts'
-import { happened } from '../core/happened.ts'
+import { daysAgo, happened } from '../core/happened.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import { addToGroup, foundGroup } from './groups.ts'
 import { amend, markDeleted } from './marks.ts'
@@ -16,7 +16,6 @@ import { addContractTask, addRecord, addTask, attachFile, judgeTask, mainTasksOf
 
 const [gu, zhou, lin] = [1, 2, 3] as const
 const { URGENT, HIGH, NORMAL, LOW } = TaskLevel
-const daysAgo = <Result>(days: number, what: () => Result) => happened(24 * days, what)
 
 const pass = (checkRemark: string): Judgement => ({ checkStatus: CheckStatus.PASSED, checkRemark, score: 4.5, attitude: 5, satisfaction: 4 })
 const object = (checkStatus: Judgement['checkStatus'], checkRemark: string): Judgement => ({ checkStatus, checkRemark, score: 0, attitude: 0, satisfaction: 0 })
@@ -34,7 +33,7 @@ function handIn(api: Api, task: TaskRow, judgement?: Judgement, back?: Return) {
 /** Its first checker accepts a stage an hour before its end. */
 function accept(api: Api, stage: StageRow) {
   const { userId } = stage.checkers[0]!
-  happened((Date.now() - readTime(stage.endTime)!) / 3600_000 + 1, () => {
+  happened((Date.now() - readTime(stage.endTime)!) / HOUR + 1, () => {
     startStageAcceptance(stage, userId)
     judgeStage(api, stage, userId, pass('符合验收标准，资料齐全。'))
   })

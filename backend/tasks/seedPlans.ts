@@ -1,13 +1,12 @@
 import type { Span } from '@/api/stage'
 import { TaskLevel } from '@/api/task'
-import { formatDate } from '@/common/date'
+import { DAY, formatDate } from '@/common/date'
 import type { Contract } from '../contracts/records.ts'
 import type { Api } from '../core/api.ts'
 import { addStage } from './stages.ts'
 import { addContractTask, type Content } from './tasks.ts'
 
 const { URGENT, HIGH, NORMAL } = TaskLevel
-const DAY = 24 * 3600_000
 
 /** Days are counted from today. */
 export const between = (firstDay: number, lastDay: number): Required<Span> =>

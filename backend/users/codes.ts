@@ -1,12 +1,12 @@
 import { randomInt } from 'node:crypto'
 import { SmsPurpose } from '@/api/account'
+import { HOUR, MINUTE } from '@/common/date'
 import { formatTime, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import type { CodePurpose, VerificationCode } from './records.ts'
 
-const codeLife = 5 * 60_000
+const codeLife = 5 * MINUTE
 const maxTries = 5
-const hour = 60 * 60_000
 /** Every new code brings new tries, so the codes are limited too. */
 const maxCodesPerHour = 10
 
@@ -25,7 +25,7 @@ const isOpen = ({ triesLeft, time }: VerificationCode) => triesLeft > 0 && Date.
 /** A new code ends the receiver's earlier one of that purpose. */
 export function sendCode({ world }: Api, receiver: string, purpose: CodePurpose): void {
   const codes = world.table('verificationCodes')
-  for (const { id } of codes.filter(({ time }) => Date.now() - time > hour)) codes.remove(id)
+  for (const { id } of codes.filter(({ time }) => Date.now() - time > HOUR)) codes.remove(id)
   const earlier = codes.filter(sent => sent.receiver === receiver)
   if (earlier.length >= maxCodesPerHour) throw new Refusal('验证码发送过于频繁，请稍后再试')
 

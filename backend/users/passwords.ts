@@ -1,5 +1,6 @@
 import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
 import { z } from 'zod'
+import { MINUTE } from '@/common/date'
 import { passwordPattern } from '@/common/patterns'
 import { Refusal } from '../core/answers.ts'
 import type { Password } from './records.ts'
@@ -19,7 +20,7 @@ export function toPassword(text: string): Password {
 /** Counts the wrong tries, and refuses for a while after too many. */
 export function isRightPassword(password: Password | undefined, text: string): boolean {
   if (!password) return false
-  const recentTries = password.wrongTries.filter(time => Date.now() - time < lockMinutes * 60_000)
+  const recentTries = password.wrongTries.filter(time => Date.now() - time < lockMinutes * MINUTE)
   if (recentTries.length >= maxWrongTries) throw new Refusal(`密码错误次数过多，请${lockMinutes}分钟后再试`)
 
   const [salt, hash] = password.hash.split(':') as [string, string]

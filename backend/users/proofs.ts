@@ -1,10 +1,11 @@
 import type { FastifyRequest } from 'fastify'
+import { MINUTE } from '@/common/date'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { sessionOf } from './logins.ts'
 import type { ProofKind } from './records.ts'
 
-const proofLife = 10 * 60_000
+const proofLife = 10 * MINUTE
 
 const refusals: Record<ProofKind, string> = {
   securityPassword: '请先验证安全密码',

@@ -1,6 +1,7 @@
 import { randomInt, randomUUID } from 'node:crypto'
 import { z } from 'zod'
 import { getCaptcha, register, sendRegistrationCode } from '@/api/registration'
+import { MINUTE } from '@/common/date'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
@@ -9,7 +10,7 @@ import { sendCode, takeCode } from './codes.ts'
 import { readNewPassword, toPassword } from './passwords.ts'
 import { addUser, findUser, readPhone } from './users.ts'
 
-const captchaLife = 5 * 60_000
+const captchaLife = 5 * MINUTE
 
 /** The registration form. Every account here has a phone number, so the system's configuration offers no other mode. */
 export function registrationCalls(api: Api): void {

@@ -1,8 +1,9 @@
 import { z } from 'zod'
+import { emptyRegion } from '@/api/region'
 import { AuthStatus, NameType, Sex, type CardUser, type UserInfo } from '@/api/user'
-import { mask } from '@/common/mask'
+import { maskName, maskNumber } from '@/common/mask'
 import { phonePattern } from '@/common/patterns'
-import { formatTime } from '../core/answers.ts'
+import { formatDay } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import type { User } from './records.ts'
 
@@ -17,12 +18,7 @@ export const emptyProfile = {
   dsUserNameType: NameType.NICKNAME,
   sex: Sex.MALE,
   signature: '',
-  provinceCode: '',
-  provinceName: '',
-  cityCode: '',
-  cityName: '',
-  areaCode: '',
-  areaName: '',
+  ...emptyRegion,
   authStatus: AuthStatus.UNVERIFIED,
   idCardNoDesensit: '',
 }
@@ -33,7 +29,7 @@ export const addUser = ({ world }: Api, phoneNo: string, known: Partial<User> = 
   nickName: `用户${phoneNo.slice(-4)}`,
   did: '',
   vitalityScore: 60,
-  createTime: formatTime(Date.now()).slice(0, 10),
+  createTime: formatDay(Date.now()),
   isManualApprove: true,
   messageSwitch: true,
   hasBindInviteCode: false,
@@ -73,8 +69,8 @@ export function toUserInfo(user: User): UserInfo {
     entName: verifiedName,
     projName: verifiedName,
     authStatus: user.authStatus,
-    phoneNoDesensitize: mask(user.phoneNo, 3, 4),
-    realNameDesensitize: mask(user.realName, 0, 1),
+    phoneNoDesensitize: maskNumber(user.phoneNo),
+    realNameDesensitize: maskName(user.realName),
     idCardNoDesensit: user.idCardNoDesensit,
     hasSetPassword: !!user.loginPassword,
     hasSetSecurityPassword: !!user.securityPassword,

@@ -1,6 +1,6 @@
 import { castVote, checkRoleModifyVote, checkSpaceModifyVote, getOwnVoteRecord, getVote, getVoteDetails, getVoters } from '@/api/vote'
 import { submitRoleModifyVote, VoteChoice, type VoteRecord } from '@/api/vote'
-import { formatTime, Refusal } from '../core/answers.ts'
+import { formatIfSet, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
 import { Spaces } from '../spaces/spaces.ts'
@@ -22,7 +22,7 @@ export function voteCalls(api: Api): void {
 
   function toRecord({ voteTime, ...ballot }: Ballot): VoteRecord {
     const { nickName, headImageUrl } = users.get(ballot.userId)!
-    return { ...ballot, userName: nickName, avatar: headImageUrl, voteTime: voteTime ? formatTime(voteTime) : undefined }
+    return { ...ballot, userName: nickName, avatar: headImageUrl, voteTime: formatIfSet(voteTime) }
   }
 
   api.answer(getVote, { voteId: read.id }, (user, { voteId }) => toVote(mustSee(user, votes.get(voteId))))

@@ -1,15 +1,16 @@
 import { ActState, BusinessStatus, type ActCheck } from '@/api/notice'
 import { GovernanceModel, isTemporary } from '@/api/space'
 import { VoteChoice, VoteOption, VoteStatus, type Vote } from '@/api/vote'
+import { HOUR } from '@/common/date'
 import { findGroupMember } from '../chats/groups.ts'
-import { formatTime, Refusal } from '../core/answers.ts'
+import { formatIfSet, formatTime, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { endMatter, settleMatter } from '../notices/notices.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import type { StoredVote } from './records.ts'
 
 /** How long a vote on settings or on a role stays open. */
-const proposalLife = 72 * 3600_000
+const proposalLife = 72 * HOUR
 
 export const isRunning = ({ status }: StoredVote): boolean => status === VoteStatus.RUNNING
 export const ballotOf = ({ ballots }: StoredVote, userId: number) => ballots.find(ballot => ballot.userId === userId)
@@ -37,7 +38,7 @@ export function toVote(vote: StoredVote): Vote {
     voteStatus: vote.status,
     createTime: formatTime(vote.createTime),
     expireTime: formatTime(vote.expireTime),
-    overTime: vote.overTime ? formatTime(vote.overTime) : undefined,
+    overTime: formatIfSet(vote.overTime),
     supportCount,
     opposeCount,
     totalVoters,

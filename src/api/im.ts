@@ -40,6 +40,8 @@ export interface NewGroupMessage extends NewMessage { groupId: number, atUserIds
 export const sendPrivateMessage = call.post<NewMessage & { recvId: number }, ChatMessage>('/im/message/private/send')
 export const sendGroupMessage = call.post<NewGroupMessage, ChatMessage>('/im/message/group/send')
 
+/** How long after its sending a message can be recalled, in milliseconds. */
+export const RECALL_TIME = 2 * 60_000
 export const recallPrivateMessage = call.delete<{ id: number }>('/im/message/private/recall/:id')
 export const recallGroupMessage = call.delete<{ id: number }>('/im/message/group/recall/:id')
 

@@ -9,6 +9,8 @@ export interface Region {
   areaName: string
 }
 
+export const emptyRegion: Region = { provinceCode: '', provinceName: '', cityCode: '', cityName: '', areaCode: '', areaName: '' }
+
 /** A province, a city or a district. */
 export interface RegionEntry { code: string, name: string }
 

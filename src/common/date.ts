@@ -6,8 +6,13 @@ dayjs.extend(utc)
 /** A text of the back end ("2025-07-12 18:00:00", "2025-07-12"), or milliseconds. */
 export type Time = string | number | Date | null | undefined
 
+/** In milliseconds. */
+export const MINUTE = 60_000
+export const HOUR = 60 * MINUTE
+export const DAY = 24 * HOUR
+
 /** The back end writes Chinese time without naming the zone, and the app shows Chinese time wherever the phone is. */
-const CHINA_OFFSET = 8 * 3600_000
+const CHINA_OFFSET = 8 * HOUR
 
 /** The moment in milliseconds, or nothing for what is empty or no time. */
 export function readTime(time: Time): number | undefined {

@@ -3,3 +3,8 @@ export function mask(text: string, keptAtStart: number, keptAtEnd: number): stri
   const characters = [...text]
   return characters.map((character, i) => i < keptAtStart || i >= characters.length - keptAtEnd ? character : '*').join('')
 }
+
+export const maskName = (name: string): string => mask(name, 0, 1)
+
+/** A phone number or the number of a certificate. */
+export const maskNumber = (number: string): string => mask(number, 3, 4)

@@ -4,10 +4,8 @@ import type { Backend } from '../../backend/server'
 import { applyToJoin } from '../../backend/spaces/joining'
 import { foundSpace } from '../../backend/spaces/structure'
 import { AccessRule, SpaceType } from '../../src/api/space'
-import { formatDate } from '../../src/common/date'
+import { DAY, formatDate } from '../../src/common/date'
 import { expect, test } from '../world'
-
-const DAY = 24 * 3600_000
 
 /** A space of the test's own, so that the demo world's to-dos don't count. One to-do is due on each of the given days from now. */
 function arrange({ api, demo }: Backend, days: number[]) {

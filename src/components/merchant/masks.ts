@@ -1,4 +1,4 @@
-/** For personal values that the back end sends without a masked form. An empty value stays empty. */
+/** For a merchant's personal values that come without a masked form. Unlike those of `common/mask`, they keep a surname and hide a number's length. */
 
 export function maskName(name: string): string {
   const [first = '', ...rest] = name

@@ -1,6 +1,6 @@
-import { chinaClock, daysAgo, isThisYear } from '@/common/date'
+import { chinaClock, daysAgo, isThisYear, MINUTE } from '@/common/date'
 
-const gap = 5 * 60_000
+const gap = 5 * MINUTE
 
 /** The time line above a message. Only the first message after a pause gets one. */
 export function getTimeLine(time: number, previous: number | undefined): string {

@@ -1,11 +1,11 @@
+import { emptyRegion } from '@/api/region'
 import type { Field } from '@/common/fields'
 import { formatPlace } from '@/common/place'
 import type { AddressSelection } from '../kz-address-cascader/kz-address-cascader.vue'
 
 type RegionNames<Model> = { [Part in keyof AddressSelection]: keyof Model }
 
-const parts = ['provinceCode', 'provinceName', 'cityCode', 'cityName', 'areaCode', 'areaName'] as const
-const ownNames = Object.fromEntries(parts.map(part => [part, part]))
+const ownNames = Object.fromEntries(Object.keys(emptyRegion).map(part => [part, part]))
 
 export const regionText = (region?: Partial<AddressSelection>): string => formatPlace([region?.provinceName, region?.cityName, region?.areaName])
 

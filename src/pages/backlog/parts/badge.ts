@@ -1,9 +1,8 @@
 import { TodoStatus, type TodoItem } from '@/api/todo'
-import { timeUntil } from '@/common/date'
+import { HOUR, MINUTE, timeUntil } from '@/common/date'
 
 export interface Badge { text: string, tone: 'danger' | 'success' | 'warning' | 'brand' }
 
-const HOUR = 3600_000
 const twoDigits = (count: number) => String(Math.floor(count)).padStart(2, '0')
 
 /** The back end may still call a to-do pending when its time has run out on the screen. */
@@ -19,5 +18,5 @@ export function getBadge(todo: Pick<TodoItem, 'status' | 'expTime'>, now: number
   const hours = Math.floor(left / HOUR)
   const isUrgent = hours <= 24
   if (countsDays && !isUrgent) return { text: `${Math.ceil(hours / 24)}天后`, tone: 'brand' }
-  return { text: [hours, left % HOUR / 60_000, left % 60_000 / 1000].map(twoDigits).join(':'), tone: isUrgent ? 'warning' : 'brand' }
+  return { text: [hours, left % HOUR / MINUTE, left % MINUTE / 1000].map(twoDigits).join(':'), tone: isUrgent ? 'warning' : 'brand' }
 }

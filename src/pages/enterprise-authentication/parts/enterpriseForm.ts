@@ -1,4 +1,5 @@
 import { ID_CARD, needsCertificate, Relation, ReviewStatus, type EnterpriseAuth } from '@/api/authentication'
+import { emptyRegion } from '@/api/region'
 import type { Tone } from '@/components/kit/state-banner/tones'
 
 export const emptyRecord: EnterpriseAuth = {
@@ -10,12 +11,7 @@ export const emptyRecord: EnterpriseAuth = {
   licenceNo: '',
   licenceFileUrl: '',
   licenceAddress: '',
-  provinceCode: '',
-  provinceName: '',
-  cityCode: '',
-  cityName: '',
-  areaCode: '',
-  areaName: '',
+  ...emptyRegion,
   certType: ID_CARD,
   legalRealName: '',
   legalCertNo: '',

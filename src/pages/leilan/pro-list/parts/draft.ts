@@ -1,5 +1,6 @@
 import type { LeadContent, ProjectLead } from '@/api/lead'
 import { BudgetType } from '@/api/projectRules'
+import { emptyRegion } from '@/api/region'
 import { isBlank } from '@/common/rules'
 
 type Choice = 'cooperationNeedsType' | 'createUserIdentity'
@@ -9,12 +10,7 @@ export type LeadDraft = Omit<LeadContent, Choice> & Partial<Pick<LeadContent, Ch
 
 export const emptyDraft = (): LeadDraft => ({
   projectName: '',
-  provinceCode: '',
-  provinceName: '',
-  cityCode: '',
-  cityName: '',
-  areaCode: '',
-  areaName: '',
+  ...emptyRegion,
   hamletAddress: '',
   hamletAreaFileUrls: [],
   hamletBusinessDesc: '',
