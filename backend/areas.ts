@@ -26,6 +26,7 @@ import { tasks } from './tasks/index.ts'
 import { tools } from './tools/index.ts'
 import { users } from './users/index.ts'
 import { votes } from './votes/index.ts'
+import { webConsole } from './webConsole/index.ts'
 
 /** The demo data is made in this order, so an area may build on the records of those above it. */
 export const areas: Area[] = [
@@ -41,6 +42,7 @@ export const areas: Area[] = [
   merchants,
   positions,
   contracts,
+  webConsole,
   invitations,
   tasks,
   payments,

@@ -2,10 +2,10 @@ import { getGroupHistory, getPrivateHistory, pullGroupMessages, pullPrivateMessa
 import { WS_CMD } from '@/common/commands'
 import { MESSAGE_TYPE } from '@/common/enums'
 import type { Api } from '../core/api.ts'
+import { sendPull } from '../core/pulls.ts'
 import { read } from '../core/read.ts'
 import { mustBeInGroup } from './members.ts'
 import { findChatMessages, findVisibleMessages, readUpTo, toChatRef, toMessage } from './messages.ts'
-import { sendPull } from './pulls.ts'
 import type { ChatKind, ChatRef, Message } from './records.ts'
 
 /** A new device gets the unread messages of each chat, and at least this many. It asks for older ones when the user scrolls up. */

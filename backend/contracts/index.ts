@@ -2,7 +2,6 @@ import type { Area } from '../core/area.ts'
 import { contractChannels } from './channel.ts'
 import { coediting } from './coediting.ts'
 import { endAmendmentsInTime } from './confirmations.ts'
-import { webConsole } from './console.ts'
 import { contractCalls } from './contractCalls.ts'
 import { followLeavers } from './leavers.ts'
 import { memberCalls } from './memberCalls.ts'
@@ -30,7 +29,6 @@ export const contracts: Area = {
     contractChannels,
     endAmendmentsInTime,
     signingProvider,
-    webConsole,
   ],
   seed: (api, demo) => {
     seedTextTemplates(api)

@@ -16,12 +16,10 @@ import {
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
-import { cancelInvitation } from '../invitations/invitations.ts'
 import { findContractMember, membersOf, mustBeMember } from './contracts.ts'
 import { dissolveContract, findOwnEnterprise, freeSeat, leaveParty, mustFitSeat, placeMember, removeMember } from './members.ts'
 import type { Contract, Member } from './records.ts'
 import { leadsParty, mustHaveFreeSeat, mustHaveOpenSeats } from './seats.ts'
-import { pendingInvitationsOf } from './subject.ts'
 
 const partyType = read.oneOf(parties)
 const notAllowed = () => new Refusal('抱歉，您无权进行该操作')
@@ -102,7 +100,7 @@ export function memberCalls(api: Api): void {
     const isOwnParty = member.isAgent && member.party === party && hasSeats(contract.type)
     if (!isOwnParty && !arranges(contract, member)) throw notAllowed()
     mustHaveOpenSeats(contract)
-    for (const invitation of pendingInvitationsOf(api, contractId, party)) cancelInvitation(api, invitation)
+    api.events.emit('contractPartyDisbanding', { contract, party })
     for (const leaving of membersOf(api, contractId, party)) leaveParty(api, contract, leaving)
   })
 

@@ -29,6 +29,8 @@ declare module '../core/events.ts' {
     /** Emitted for every version. */
     contractSigned: { contract: Contract, version: Version }
     contractDissolved: { contract: Contract }
+    /** Emitted before the party's members are taken out. */
+    contractPartyDisbanding: { contract: Contract, party: Party }
     /** The initiator has left his party, and stays in the contract. */
     contractPartyLeft: { contract: Contract, userId: number }
     contractMemberLeft: { contract: Contract, userId: number }

@@ -1,8 +1,6 @@
 import { isSignedAtProvider } from '@/api/contract'
-import { CredentialType } from '@/api/credential'
 import { WS_CMD } from '@/common/commands'
 import type { Api } from '../core/api.ts'
-import { grantCredential } from '../credentials/credentials.ts'
 import { sendNotice } from '../notices/notices.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import { markSigned } from '../spaces/structure.ts'
@@ -23,7 +21,7 @@ function tellMembers(api: Api, contract: Contract) {
 
 /** The only way to "SIGNED_SUCCESS". The caller has collected the signatures. */
 export function signContract(api: Api, contract: Contract): Version {
-  const { id: contractId, holderId, terms } = contract
+  const { id: contractId, terms } = contract
   const signTime = Date.now()
   Object.assign(contract, { sts: 'SIGNED_SUCCESS', isSigned: true, signTime } satisfies Partial<Contract>)
   api.events.emit('contractSigning', { contract })
@@ -31,7 +29,6 @@ export function signContract(api: Api, contract: Contract): Version {
 
   if (contract.partybId) markSigned(api, new Spaces(api).getNode(contract.partybId))
   for (const member of membersOf(api, contractId)) makeGuestFull(api, contract, member)
-  if (holderId) grantCredential(api, { userId: holderId, spaceId: spaceIdOf(api, contract, 'PARTY_A'), type: CredentialType.OPERATION, contractId })
   tellMembers(api, contract)
   api.events.emit('contractSigned', { contract, version })
   return version

@@ -11,14 +11,12 @@ import {
   startConfirmation,
   submitToProvider,
 } from '@/api/contractSigning'
-import { getContractCredentials } from '@/api/credential'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
-import { announceCredentials } from '../credentials/credentials.ts'
 import { takeProof } from '../users/proofs.ts'
 import { answerEntry, askForAmendment, backToEditing, entriesOf, lastConfirmation, startSigningConfirmation, toVote } from './confirmations.ts'
-import { getContract, mustBeMember, spaceIdOf } from './contracts.ts'
+import { getContract, mustBeMember } from './contracts.ts'
 import { mustStillBelong } from './leavers.ts'
 import { signatoriesOf, signingPathOf, submitForSigning } from './provider.ts'
 import type { Contract, Member } from './records.ts'
@@ -104,11 +102,5 @@ export function signingCalls(api: Api): void {
     if (signatory?.userId !== user.id) throw new Refusal('抱歉，您无权进行该操作')
     if (getContract(api, signatory.contractId).sts !== 'SIGNING') return null
     return { shortUrl: `${request.protocol}://${request.host}${signingPathOf(signatory)}` }
-  })
-
-  api.answer(getContractCredentials, { contractId: read.id }, (user, { contractId }) => {
-    const { contract } = mustBeMember(api, user.id, contractId)
-    const spaceIds = parties.map(party => spaceIdOf(api, contract, party))
-    return announceCredentials(api, user.id, ({ spaceId }) => spaceIds.includes(spaceId))
   })
 }

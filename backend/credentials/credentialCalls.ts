@@ -1,8 +1,10 @@
+import { parties } from '@/api/contractMember'
 import {
   CredentialStatus,
   CredentialType,
   findCredentials,
   findOperationSpaces,
+  getContractCredentials,
   getCredential,
   getCredentialFilters,
   getMemberCredentialStats,
@@ -12,6 +14,7 @@ import {
   type CredentialStats,
 } from '@/api/credential'
 import { SpaceType, spaceTypeNames } from '@/api/space'
+import { mustBeMember, spaceIdOf } from '../contracts/contracts.ts'
 import { pageOf, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
@@ -52,6 +55,12 @@ export function credentialCalls(api: Api): void {
   }
 
   api.answer(getNewCredentials, { spaceId: read.id }, (user, { spaceId }) => announceCredentials(api, user.id, row => row.spaceId === spaceId))
+
+  api.answer(getContractCredentials, { contractId: read.id }, (user, { contractId }) => {
+    const { contract } = mustBeMember(api, user.id, contractId)
+    const spaceIds = parties.map(party => spaceIdOf(api, contract, party))
+    return announceCredentials(api, user.id, ({ spaceId }) => spaceIds.includes(spaceId))
+  })
   api.answer(getOwnCredentialStats, {}, user => count(findHeld(user, {})))
   api.answer(getMemberCredentialStats, { spaceId: read.id, userId: read.id }, (user, holder) => count(findHeld(user, holder)))
 

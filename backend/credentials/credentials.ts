@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { CredentialType, type NewCredential } from '@/api/credential'
 import { isTemporary } from '@/api/space'
+import { spaceIdOf } from '../contracts/contracts.ts'
 import type { Api } from '../core/api.ts'
 import type { Membership } from '../spaces/records.ts'
 import { isGovernor, Spaces } from '../spaces/spaces.ts'
@@ -54,4 +55,12 @@ export function followMemberships(api: Api): void {
   api.events.on('memberJoined', follow)
   api.events.on('roleChanged', follow)
   api.events.on('memberLeft', follow)
+}
+
+/** The holder of a position gets an operation credential when its contract is signed. */
+export function followContracts(api: Api): void {
+  api.events.on('contractSigned', ({ contract }) => {
+    const { id: contractId, holderId: userId } = contract
+    if (userId) grantCredential(api, { userId, spaceId: spaceIdOf(api, contract, 'PARTY_A'), type: CredentialType.OPERATION, contractId })
+  })
 }

@@ -93,6 +93,11 @@ export function cancelOutdatedInvitations(api: Api): void {
       tellPartiesChanged(api, contract)
     }
   })
+
+  api.events.on('contractPartyDisbanding', ({ contract, party }) => {
+    for (const invitation of pendingInvitationsOf(api, contract.id, party)) cancelInvitation(api, invitation)
+  })
+
   api.events.on('contractDissolved', ({ contract }) => {
     for (const invitation of pendingInvitationsOf(api, contract.id)) cancelInvitation(api, invitation)
   })

@@ -1,6 +1,6 @@
 import type { FastifyRequest } from 'fastify'
 import { MESSAGE_TYPE } from '@/common/enums'
-import type { Api } from '../core/api.ts'
+import type { Api } from './api.ts'
 
 /**
  * Sends what a pull asked for, between two LOADING frames, only to the login that asked.

@@ -1,50 +1,19 @@
-import { contractNamePattern, type EquityDistribution, type PostRule } from '@/api/contractModule'
-import { SpaceType } from '@/api/space'
+import { contractNamePattern, type EquityDistribution } from '@/api/contractModule'
 import type { Span } from '@/api/stage'
 import { isOver } from '@/api/task'
 import { renameGroup } from '../chats/groups.ts'
-import { Refusal } from '../core/answers.ts'
+import { membersOf, spaceIdOf } from '../contracts/contracts.ts'
+import type { Contract, Post } from '../contracts/records.ts'
+import { projectText } from '../contracts/seedTexts.ts'
+import { toModuleUser } from '../contracts/subject.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
-import type { StandInButton, StandInItem } from '../core/standIns.ts'
+import type { StandInButton } from '../core/standIns.ts'
 import { equityItemsOf } from '../equity/equity.ts'
-import { sendNotice } from '../notices/notices.ts'
-import { isAuthenticated, Spaces } from '../spaces/spaces.ts'
 import { amend, isMarkedDeleted, markDeleted, unmarkDeleted, wasNeverSigned } from '../tasks/marks.ts'
 import { addStage, removeStage, stagesOf } from '../tasks/stages.ts'
 import { addContractTask } from '../tasks/tasks.ts'
-import { makePricingRule } from './attachment.ts'
-import { membersOf, spaceIdOf } from './contracts.ts'
-import { placeMember } from './members.ts'
-import type { Contract, Post } from './records.ts'
-import { tellChanged } from './rooms.ts'
-import { projectText } from './seedTexts.ts'
-import { startContract } from './startContract.ts'
-import { toModuleUser } from './subject.ts'
-
-/** The stand-in for the web console, in which alone a project contract is written and an industry contract is started. */
-
-/** A list is typed as lines whose cells are parted by "|". */
-const toLines = (rows: unknown[][]) => rows.map(cells => cells.join(' | ')).join('\n')
-const fromLines = (text: string) => text.split('\n').filter(line => line.trim()).map(line => line.split('|').map(cell => cell.trim()))
-
-function mustBe(isRight: unknown, refusal: string): asserts isRight {
-  if (!isRight) throw new Refusal(refusal)
-}
-
-/** A button that changes the draft. The phones that show it load it again. */
-const editing = (api: Api, contract: Contract, button: StandInButton): StandInButton => ({
-  ...button,
-  press(values) {
-    button.press(values)
-    tellChanged(api, contract.id)
-  },
-})
-
-const listButton = (label: string, columns: string, rows: unknown[][], save: (rows: string[][]) => void): StandInButton =>
-  ({ label, fields: { lines: { label: `每行一项：${columns}`, value: toLines(rows), isLong: true } }, press: ({ lines }) => save(fromLines(lines!)) })
-
-/* A project contract */
+import { listButton, mustBe } from './buttons.ts'
 
 const payers = { PARTY_A: '甲方', PARTY_B: '乙方' }
 
@@ -148,49 +117,4 @@ function equityButton(api: Api, contract: Contract): StandInButton {
   return listButton('保存权益分配', columns, rows, (typed) => { terms.equityShares = typed.map(toShare) })
 }
 
-/* An industry contract */
-
-function attachmentButton(api: Api, { terms }: Contract): StandInButton {
-  function toRule([ruleTitle, ruleContent]: string[]): PostRule {
-    mustBe(ruleTitle && ruleContent, '每条规则需要名称与内容')
-    return makePricingRule(api, ruleTitle, ruleContent)
-  }
-  const rows = terms.postRules?.map(({ ruleTitle, ruleContent }) => [ruleTitle, ruleContent]) ?? []
-  return listButton('保存附件', '计价规则 | 内容', rows, (typed) => { terms.postRules = typed.map(toRule) })
-}
-
-/** The authorised persons of the two enterprises represent them. */
-function industryStart(api: Api): StandInItem {
-  const spaces = new Spaces(api)
-  const enterprises = spaces.spaces.filter(space => space.kind === SpaceType.ENTERPRISE && isAuthenticated(space))
-    .map(({ id, authPersonId }) => ({ node: spaces.mainNodeOf(id), userId: authPersonId! }))
-  const industries = api.world.table('industries').all()
-  const options = enterprises.map(({ node }) => node.name)
-
-  function start(values: Record<string, string>) {
-    const [operator, customer] = [values.operator, values.customer].map(name => enterprises.find(({ node }) => node.name === name))
-    const industry = industries.find(({ name }) => name === values.industry)
-    mustBe(operator && customer && industry && operator.userId !== customer.userId, '请选择产业和两家授权人不同的认证企业')
-    const parties = { partyaId: operator.node.id, partybId: customer.node.id }
-    const contract = startContract(api, { type: 'CONT_INDUSTRY', name: `${industry.name}运营合约`, initiatorId: operator.userId, industryId: industry.id, ...parties })
-    placeMember(api, contract, { userId: customer.userId, party: 'PARTY_B', isAgent: true, entId: customer.node.id })
-    const notice = { title: '产业运营合约', content: `「${contract.name}」已发起，请前往频道拟定`, contentData: { contractId: contract.id, contType: contract.type } }
-    for (const { userId } of [operator, customer]) sendNotice(api, { ...notice, userId, category: 'YQXX', templateType: 'HYQYGS' })
-  }
-
-  const fields = {
-    industry: { label: '产业', options: industries.map(({ name }) => name) },
-    operator: { label: '甲方（运营方）', options },
-    customer: { label: '乙方', options, value: options[1] },
-  }
-  return { id: 'new', title: '新的产业运营合约', buttons: [{ label: '发起', fields, press: start }] }
-}
-
-export function webConsole(api: Api): void {
-  function toItem(contract: Contract): StandInItem {
-    const makers = contract.type === 'CONT_PRO' ? [mainButton, postsButton, stagesButton, taskButton, equityButton] : [attachmentButton]
-    return { id: contract.id, title: contract.name, lines: [contract.contNo], buttons: makers.map(make => editing(api, contract, make(api, contract))) }
-  }
-  const isWrittenHere = ({ sts, type }: Contract) => sts === 'EDITING' && (type === 'CONT_PRO' || type === 'CONT_INDUSTRY')
-  api.standIns.add('网页端合约编辑', () => [...api.world.table('contracts').filter(isWrittenHere).reverse().map(toItem), industryStart(api)])
-}
+export const projectButtons = [mainButton, postsButton, stagesButton, taskButton, equityButton]
