@@ -59,3 +59,17 @@ test('a stranger hears nothing, and nobody can tell what isn\'t true', async () 
   expect(wang.heard(WS_CMD.MODULE_CHANGE)).toMatchObject([{ optUser: { id: 1 } }])
   expect(stranger.holders()).toBeUndefined()
 })
+
+test('someone who has left announces only the change of the parties', async () => {
+  const { testingGroup } = backend.demo.contracts
+  testingGroup.formerUserIds.push(backend.demo.users.zhao.id)
+  const subjectId = modulesOf(backend.api, testingGroup.id).find(({ type }) => type === 'SUBJECT')!.id
+  const [wang, leaver] = [await enter('王启明'), await enter('赵一航')]
+  await leaver.tell(WS_CMD.SIGN_CONFIRM, { extFiled: JSON.stringify({ type: ConfirmStep.BACK_TO_EDIT }) })
+  await leaver.tell(WS_CMD.MODULE_CHANGE)
+  await leaver.tell(WS_CMD.MODULE_CHANGE, { regionId: subjectId })
+  await wang.tell(WS_CMD.PAGE_PRESENCE, { viewStatus: 1 })
+
+  expect(wang.heard(WS_CMD.SIGN_CONFIRM)).toEqual([])
+  expect(wang.heard(WS_CMD.MODULE_CHANGE)).toMatchObject([{ regionId: subjectId }])
+})

@@ -37,10 +37,10 @@ export function coediting(api: Api): void {
     return { id, terminal, userName: nickName, headImage: headImageUrl }
   }
 
-  /** Whoever has left a contract or refused to join it announces that himself, after his request. */
-  function findAnnounced({ userId }: Connection, contractId: number): Contract | undefined {
+  /** Whoever has left a contract or refused to join it announces that himself, after his request. All other news needs a member. */
+  function findAnnounced({ userId }: Connection, contractId: number, isAboutLeaving: boolean): Contract | undefined {
     const contract = world.table('contracts').get(contractId) ?? dissolved.get(contractId)
-    return findContractMember(api, contractId, userId) || contract?.formerUserIds.includes(userId) ? contract : undefined
+    return findContractMember(api, contractId, userId) || (isAboutLeaving && contract?.formerUserIds.includes(userId)) ? contract : undefined
   }
 
   function leaveRooms(connection: Connection, exceptId?: number) {
@@ -76,14 +76,15 @@ export function coediting(api: Api): void {
   })
 
   hub.onFrame(WS_CMD.MODULE_CHANGE, { docId: read.id, regionId: read.id, optUser }, (from, { docId, regionId, optUser }) => {
-    const contract = findAnnounced(from, docId)
+    const module = getModule(api, regionId, { contractId: docId })
+    const contract = findAnnounced(from, docId, module.type === 'SUBJECT')
     if (!contract || dissolved.get(docId)) return
-    const extFiled = JSON.stringify(toModule(contract, getModule(api, regionId, { contractId: docId })))
+    const extFiled = JSON.stringify(toModule(contract, module))
     roomOf(api, docId).tell(WS_CMD.MODULE_CHANGE, { regionId, groupId: contract.groupId, extFiled, optUser: toOptUser(from, optUser) })
   })
 
   hub.onFrame(WS_CMD.SIGN_CONFIRM, { docId: read.id, extFiled: step, optUser }, (from, { docId, extFiled: type, optUser }) => {
-    const contract = findAnnounced(from, docId)
+    const contract = findAnnounced(from, docId, type === ConfirmStep.ENTRY_REJECTED)
     if (!contract || !isTrue[type](contract, !!dissolved.get(docId))) return
     const frame = { confirmType: 'SIGN_CONFIRM', groupId: contract.groupId, extFiled: JSON.stringify({ type }), optUser: toOptUser(from, optUser) }
     roomOf(api, docId).tell(WS_CMD.SIGN_CONFIRM, frame)
@@ -91,7 +92,7 @@ export function coediting(api: Api): void {
 
   // This frame takes nobody out of a contract. It only brings the news to those who are out.
   hub.onFrame(WS_CMD.REMOVE_PEOPLE, { docId: conversation, userIds: read.list(read.id) }, (from, { docId, userIds }) => {
-    const contract = findAnnounced(from, docId)
+    const contract = findAnnounced(from, docId, true)
     for (const userId of new Set(userIds)) if (contract?.formerUserIds.includes(userId)) hub.send(userId, WS_CMD.EXIT_CONTRACT, { docId })
   })
 }
