@@ -1,9 +1,11 @@
 import { resolve } from 'node:path'
 import files from '@fastify/static'
 import type { FastifyReply } from 'fastify'
+import { QrType } from '@/api/qrCode'
 import type { Api } from '../core/api.ts'
 import { html, Html, page, standInPage } from '../core/html.ts'
 import { currentAgreements } from './agreements.ts'
+import { readSharedContent, toLaunchAddress } from './links.ts'
 
 /** The pages of the web front end that the app shows or leads to. */
 export function h5Pages(api: Api): void {
@@ -12,12 +14,11 @@ export function h5Pages(api: Api): void {
 
   server.get('/h5/agreement-list', (_request, reply) => send(reply, page('协议', html`${currentAgreements(api).map(({ name, contents }) => html`<details><summary>《${name}》</summary>${new Html(contents)}</details>`)}`)))
   void server.register(files, { root: resolve('backend/platform/videos'), prefix: '/h5/videos/' })
-  /** The link of a space's card leads into the app, which in a browser reads it from its own address. */
+  /** The link of a space's card leads into the app. */
   server.get('/h5/openApp', (request, reply) => {
-    const { params } = request.query as { params?: string }
-    const content = world.table('qrContents').find(({ token }) => token === params)?.qrContent
-    const link = `woyuan://pages/qrcode-page/qrcode-page?${content}&timestamp=${Date.now()}`
-    return reply.redirect(content?.startsWith('type=2&') ? `/?launch=${encodeURIComponent(link)}` : '/h5/download')
+    const content = readSharedContent(api, request)
+    const isSpace = content.get('type') === QrType.SPACE
+    return reply.redirect(isSpace ? toLaunchAddress('pages/qrcode-page/qrcode-page', Object.fromEntries(content)) : '/h5/download')
   })
   server.get('/h5/ent-auth-letter', (_request, reply) => send(reply, standInPage('企业认证授权书', html`
     <p>兹授权＿＿＿＿（身份证号＿＿＿＿＿＿＿＿）代表本单位办理企业数字空间的认证，并担任该空间的授权人。</p>
