@@ -1,5 +1,7 @@
 /** What people do in many journeys, and what takes more than a tap to play. */
 import { expect, type FileChooser, type Locator, type Page } from '@playwright/test'
+import readPixels from 'jsqr'
+import { PNG } from 'pngjs'
 import qrcode from 'qrcode'
 
 type Files = Parameters<FileChooser['setFiles']>[0]
@@ -24,11 +26,25 @@ export async function scanCode(phone: Page, code: string | Buffer): Promise<void
   await chooseFiles(album, { name: 'code.png', mimeType: 'image/png', buffer })
 }
 
-/** The picture of the code that a phone shows, for another phone to scan. */
+/** The picture of the code that a phone shows, also on a poster that it is about to draw, for another phone to scan. */
 export async function photographCode(phone: Page): Promise<Buffer> {
-  const picture = phone.getByRole('img', { name: '二维码' }).filter({ visible: true })
+  const picture = phone.getByAltText('二维码', { exact: true }).filter({ visible: true })
   await expect(picture).toHaveAttribute('src', /^data:/)
   return Buffer.from((await picture.getAttribute('src'))!.split(',')[1]!, 'base64')
+}
+
+export function readQrCode(picture: Buffer): string | undefined {
+  const { data, width, height } = PNG.sync.read(picture)
+  return readPixels(new Uint8ClampedArray(data), width, height)?.data
+}
+
+/** Signs in from the sign-in page as it opens. */
+export async function signInByPassword(page: Page, phoneNo: string, password = 'woyuan123'): Promise<void> {
+  await page.getByRole('button', { name: '账号密码登录' }).click()
+  await page.getByPlaceholder('请输入手机号').fill(phoneNo)
+  await page.getByPlaceholder('请输入密码').fill(password)
+  await page.getByText('我已阅读并同意').tap()
+  await page.getByRole('button', { name: '登录', exact: true }).click()
 }
 
 /**

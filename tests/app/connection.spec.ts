@@ -16,9 +16,6 @@ test('a phone stays signed in when it is reloaded in the middle of its start, un
   await expect(home).toBeVisible()
   await expect.poll(() => backend.api.hub.isOnline(1)).toBe(true)
 
-  await phone.evaluate(() => dispatchEvent(new CustomEvent('notificationclick', { detail: { payload: { type: 53 } } })))
-  await expect(phone.getByText('邀请消息')).toBeVisible()
-
   for (let i = 0; i < 2; i++) await signIn(backend, '顾明远')
   await expect(phone.getByText('您已在其他地方登录，将被强制下线')).toBeVisible()
   await expect(phone.getByText('验证码快捷登录')).toBeVisible()

@@ -1,12 +1,10 @@
 import { readFile } from 'node:fs/promises'
 import type { Page } from '@playwright/test'
-import readPixels from 'jsqr'
-import { PNG } from 'pngjs'
 import { samplePath } from '../../backend/authentication/samples'
 import { PROVIDER } from '../../backend/merchants/provider'
 import { VERIFIER } from '../../backend/merchants/realNameVerifier'
 import { playStandIn } from '../../backend/testing'
-import { chooseFiles, photographCode, playOnDevPage } from '../actions'
+import { chooseFiles, photographCode, playOnDevPage, readQrCode } from '../actions'
 import { expect, test } from '../world'
 
 const businessesPath = 'pages/tools/account-management/merchantBusiness'
@@ -16,16 +14,11 @@ const button = (phone: Page, name: string) => phone.getByRole('button', { name, 
 const title = (phone: Page) => phone.getByRole('heading', { level: 1 })
 const back = (phone: Page) => button(phone, '返回').first().tap()
 
-function readCode(picture: Buffer) {
-  const { data, width, height } = PNG.sync.read(picture)
-  return readPixels(new Uint8ClampedArray(data), width, height)?.data
-}
-
 async function expectSavedCodeToScan(phone: Page) {
-  const text = readCode(await photographCode(phone))
+  const text = readQrCode(await photographCode(phone))
   const [download] = await Promise.all([phone.waitForEvent('download'), button(phone, '保存图片').tap()])
   expect(text).toContain('/dev/')
-  expect(readCode(await readFile(await download.path()))).toBe(text)
+  expect(readQrCode(await readFile(await download.path()))).toBe(text)
 }
 
 async function addCardSide(phone: Page, side: string, sample: string) {

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { signInByPassword } from '../actions'
 import { expect, test } from '../world'
 
 /** Reads the newest code that was sent to the number, on the page where a person finds it. */
@@ -12,14 +13,6 @@ async function fillCode(page: Page, phone: string) {
   await page.getByText('获取验证码').click()
   await expect(page.getByText('60秒')).toBeVisible()
   await page.getByPlaceholder('请输入验证码').fill(await readSms(page, phone))
-}
-
-async function signInByPassword(page: Page, phone: string, password = 'woyuan123') {
-  await page.getByRole('button', { name: '账号密码登录' }).click()
-  await page.getByPlaceholder('请输入手机号').fill(phone)
-  await page.getByPlaceholder('请输入密码').fill(password)
-  await page.getByText('我已阅读并同意').tap()
-  await page.getByRole('button', { name: '登录', exact: true }).click()
 }
 
 test('a new user comes from the guide to a digital identity and home', async ({ page, backend }) => {
