@@ -51,21 +51,11 @@ export const configStore = defineStore('config', {
       this.firstKeyBoardOpen = value
     },
     setPermission(permission: Permission, answer: Answer) {
-      try {
-        setStorage(permissions[permission], answer)
-      }
-      catch { /* Then the explanation shows once more. */ }
+      setStorage(permissions[permission], answer)
       this[permission] = answer
     },
-    /** Returns the empty text if the user has never answered. */
-    getPermission(permission: Permission): Answer | '' | null {
-      try {
-        return getStorage(permissions[permission])
-      }
-      catch {
-        return null
-      }
-    },
+    /** Returns the empty text if the user has never answered, or the storage can't be read. */
+    getPermission: (permission: Permission) => getStorage(permissions[permission]),
     setPhotoVideoPermission(answer: Answer) { this.setPermission('photoVideoPermission', answer) },
     setFileAccessPermission(answer: Answer) { this.setPermission('fileAccessPermission', answer) },
     setCameraPermission(answer: Answer) { this.setPermission('cameraPermission', answer) },

@@ -59,7 +59,7 @@ export function channleListToIM(item: ChannelListItem) {
   return openPage('pages/chat/chat-box', { chatIdx, scene, sceneStatus, discussStatus, subType, id: conId, channelId: id })
 }
 
-/** From here on the record's `id` is that of the discussion's channel. */
+/** Opens a discussion's chat. The current channel takes the channel's id, so the discussion's own goes under `discussionId`. */
 export function toChatBox(discussion: Discussion, channelName: string) {
   const { id: discussionId, groupId, channelId, discussStatus } = discussion
   const chatIdx = openGroupChat(groupId, channelName)
