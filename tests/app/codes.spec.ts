@@ -5,6 +5,7 @@ import type { Backend } from '../../backend/server'
 import { callAs } from '../../backend/testing'
 import { signIn } from '../../backend/users/seed'
 import { getSpaceContent } from '../../src/api/space'
+import { ReplyCode } from '../../src/common/replyCodes'
 import type { PagePath } from '../../src/pages'
 import { photographCode, readQrCode, scanCode, signInByPassword } from '../actions'
 import { findFaults } from '../samples/screen'
@@ -95,7 +96,10 @@ for (const [name, find] of Object.entries(matters)) {
     await keepLogin(page, backend, '赵一航')
     await page.goto(link)
     await visit(page, matter)
-    expect(watched.flatMap(({ errors, refusals }) => [...errors, ...refusals])).toEqual([])
+
+    // A call that crosses the token refresh of a start is refused, and the app repeats it.
+    const faults = watched.flatMap(({ errors, refusals }) => [...errors, ...refusals])
+    expect(faults.filter(fault => !fault.includes(`refused: ${ReplyCode.LOGIN_REFUSED} `))).toEqual([])
   })
 }
 

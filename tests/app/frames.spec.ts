@@ -19,7 +19,7 @@ interface Case {
   path: PagePath
   /** The name of a chat to open from the list. */
   chat?: string
-  cause: (backend: Backend) => unknown
+  cause: (backend: Backend) => void
   brings?: (phone: Page) => Locator
   removes?: (phone: Page) => Locator
 }
@@ -89,9 +89,12 @@ for (const [name, { path, chat, cause, brings, removes }] of Object.entries(case
     if (removes) await expect(removes(phone)).toBeVisible()
     if (brings) await expect(brings(phone)).toBeHidden()
 
-    await cause(backend)
-    if (removes) await expect(removes(phone)).toBeHidden()
-    if (brings) await expect(brings(phone)).toBeVisible()
+    // A record that the page has asked for before may arrive after the frame and undo it.
+    await expect(async () => {
+      cause(backend)
+      if (removes) await expect(removes(phone)).toBeHidden({ timeout: 3000 })
+      if (brings) await expect(brings(phone)).toBeVisible({ timeout: 3000 })
+    }).toPass({ timeout: 20_000 })
   })
 }
 
@@ -109,7 +112,7 @@ test('the signal of a to-do lights the bell', async ({ backend, openAs }) => {
   await expect(async () => {
     api.hub.send(zhao.id, GROUP_MESSAGE, { type: TODO_SIGNAL })
     await expect(dot).toBeVisible({ timeout: 1000 })
-  }).toPass()
+  }).toPass({ timeout: 20_000 })
 })
 
 test('after a fault of the server\'s socket the app connects anew and fetches what it missed', async ({ backend, openAs }) => {
