@@ -37,7 +37,7 @@ testPage('pages/discussion/meeting-documents', { ...fromTools('会议文件'), s
 testPage('pages/discussion/vote/initiate-voting', { ...fromTools('发起投票'), shows: '暂未添加任何成员' })
 testPage('pages/discussion/vote/initiate-voting', 'picker', { ...fromTools('发起投票', '添加成员'), shows: '选择参与投票的成员(1/4)' })
 const voteQuery = ({ tool, vote }: Demo['discussions']['runningVote']) => ({ id: tool.id, voteId: vote.id })
-testPage('pages/discussion/vote/voting-details', ({ demo }) => ({ query: voteQuery(demo.discussions.runningVote), shows: '距离投票结束' }))
+testPage('pages/discussion/vote/voting-details', ({ demo }) => ({ query: voteQuery(demo.discussions.runningVote), shows: /距离投票结束： \d+:\d\d:\d\d/ }))
 testPage('pages/discussion/vote/voting-details', 'ended', ({ demo }) => ({ query: voteQuery(demo.discussions.passedVote), shows: '本次投票结果：通过' }))
 
 testPage('pages/discussion/score/initiate-rating', { ...fromTools('发起评分', '添加成员', /全选/, '确定'), shows: '已选择' })
