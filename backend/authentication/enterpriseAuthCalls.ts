@@ -6,7 +6,6 @@ import {
   ID_CARD,
   needsCertificate,
   Relation,
-  ReviewStatus,
   submitEnterpriseAuth,
   updateEnterpriseAuth,
   type AuthReply,
@@ -23,7 +22,7 @@ import { readRegion } from '../platform/regionCalls.ts'
 import type { Space } from '../spaces/records.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import type { User } from '../users/records.ts'
-import { enterpriseAuthOf, submitEnterprise } from './enterpriseAuths.ts'
+import { enterpriseAuthOf, isLicenceTaken, submitEnterprise } from './enterpriseAuths.ts'
 import type { EnterpriseDetails } from './records.ts'
 
 /** The app sends the whole record. Its status, reason and creator have no reader, so a request can't authenticate itself. */
@@ -58,7 +57,6 @@ function complete(given: EnterpriseDetails, earlier?: EnterpriseDetails): Enterp
 
 export function enterpriseAuthCalls(api: Api): void {
   const spaces = new Spaces(api)
-  const auths = api.world.table('enterpriseAuths')
   const isGovernorOf = (user: User, space: Space) => spaces.governorsOf(spaces.mainNodeOf(space.id).id).includes(user.id)
 
   api.answer(findEnterpriseAuth, { spaceId: read.id }, (user, { spaceId }, request) => {
@@ -83,8 +81,7 @@ export function enterpriseAuthCalls(api: Api): void {
     if (!legalRealName) return '请完善经营者真实姓名'
     if (needsCertificate(entType) && !legalCertNo) return '请填写证件号码'
     if (authType === Relation.AUTHORISED_PERSON && !authFileUrl) return '请完善授权书'
-    const isTaken = auths.find(auth => auth.licenceNo === licenceNo && auth.status !== ReviewStatus.REJECTED)
-    return isTaken && '该企业已在其他数字空间认证或正在审核'
+    return isLicenceTaken(api, licenceNo) && '该企业已在其他数字空间认证或正在审核'
   }
 
   function submit(user: User, { spaceId, ...given }: EnterpriseDetails & { spaceId: number }): AuthReply {

@@ -10,6 +10,10 @@ import type { EnterpriseAuthRow, EnterpriseDetails } from './records.ts'
 export const enterpriseAuthOf = ({ world }: Api, spaceId: number): EnterpriseAuthRow | undefined =>
   world.table('enterpriseAuths').find(auth => auth.spaceId === spaceId)
 
+/** A licence serves one space, from the moment when it is handed in. */
+export const isLicenceTaken = ({ world }: Api, licenceNo?: string): boolean =>
+  !!world.table('enterpriseAuths').find(auth => auth.licenceNo === licenceNo && auth.status !== ReviewStatus.REJECTED)
+
 /** Hands an enterprise in for review, for the first time or corrected. */
 export function submitEnterprise(api: Api, space: Space, userId: number, details: EnterpriseDetails): EnterpriseAuthRow {
   const fields = { ...details, spaceId: space.id, createUserId: userId, status: ReviewStatus.UNDER_REVIEW, refuseReason: '' }

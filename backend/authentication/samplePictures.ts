@@ -1,5 +1,6 @@
 import type { Api } from '../core/api.ts'
 import { html } from '../core/html.ts'
+import { isLicenceTaken } from './enterpriseAuths.ts'
 import { markOf, samplePath, samples, type Sample } from './samples.ts'
 
 const titles: Record<Sample['kind'], string> = { face: '身份证人像面', back: '身份证国徽面', licence: '营业执照', permit: '开户许可证' }
@@ -38,14 +39,15 @@ async function draw(name: string, sample: Sample): Promise<Buffer> {
 const drawn = new Map<string, Promise<Buffer>>()
 
 /** Offers the samples on /dev/, to save and then choose in the app. */
-export function samplePictures({ server, standIns }: Api): void {
+export function samplePictures(api: Api): void {
   for (const [name, sample] of Object.entries(samples)) {
-    server.get(samplePath(name), async (_request, reply) => {
+    api.server.get(samplePath(name), async (_request, reply) => {
       if (!drawn.has(name)) drawn.set(name, draw(name, sample))
       return reply.type('image/png').send(await drawn.get(name))
     })
   }
 
-  standIns.add('证件样例与测试身份', () => Object.entries(samples).map(([name, sample]) =>
-    ({ id: name, title: titles[sample.kind], lines: linesOf(sample), pictures: [samplePath(name)] })))
+  const titleOf = (sample: Sample) => titles[sample.kind] + (sample.kind === 'licence' && isLicenceTaken(api, sample.fields.licenceNo) ? '（已用于企业认证）' : '')
+  api.standIns.add('证件样例与测试身份', () => Object.entries(samples).map(([name, sample]) =>
+    ({ id: name, title: titleOf(sample), lines: linesOf(sample), pictures: [samplePath(name)] })))
 }
