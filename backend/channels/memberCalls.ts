@@ -13,8 +13,8 @@ export function memberCalls(api: Api): void {
   const spaces = new Spaces(api)
   const candidatesOf = (nodeId: number) => spaces.membersOf(nodeId).filter(spaces.isFormal).map(({ userId }) => userId)
 
-  function toPerson(userId: number) {
-    const { nickName, headImageUrl } = spaces.users.get(userId)!
+  function toPerson(spaceId: number, userId: number) {
+    const { nickName, headImageUrl } = spaces.personIn(spaceId, userId)
     return { userId, userNickName: nickName, headImage: headImageUrl }
   }
 
@@ -27,14 +27,14 @@ export function memberCalls(api: Api): void {
   }
 
   api.answer(getChannelMembers, { id: read.id }, (user, { id }) => {
-    const { groupId } = mustSee(api, user, findChannel(api, id))
+    const { spaceId, groupId } = mustSee(api, user, findChannel(api, id))
     const promoterId = discussionOfChannel(api, id)?.promoterId
-    return peopleOfGroup(api, groupId).map(({ userId }) => ({ ...toPerson(userId), channelId: id, isManager: userId === promoterId }))
+    return peopleOfGroup(api, groupId).map(({ userId }) => ({ ...toPerson(spaceId, userId), channelId: id, isManager: userId === promoterId }))
   })
 
   api.answer(getChannelCandidates, { opeId: read.id }, (user, { opeId }) => {
     spaces.mustGovern(user, opeId)
-    return candidatesOf(opeId).map(toPerson)
+    return candidatesOf(opeId).map(userId => toPerson(spaces.getNode(opeId).spaceId, userId))
   })
 
   api.answer(addChannelMembers, { id: read.id, memberList: readPeople }, (user, { id, memberList }) => {

@@ -28,7 +28,7 @@ function stageOf(vote?: StoredVote): MotionStage {
 
 function collectMotions(api: Api, spaceId: number): Motion[] {
   const { world } = api
-  const nameOf = (userId: number) => world.table('users').get(userId)!.nickName
+  const nameOf = (userId: number) => new Spaces(api).personIn(spaceId, userId).nickName
   const isHere = (row: { spaceId: number }) => row.spaceId === spaceId
   const { id: nodeId, createTime } = new Spaces(api).mainNodeOf(spaceId)
 
@@ -55,7 +55,7 @@ function collectMotions(api: Api, spaceId: number): Motion[] {
 export function motionsOf(api: Api, spaceId: number): MotionDetail[] {
   const spaces = new Spaces(api)
   return collectMotions(api, spaceId).sort((a, b) => b.time - a.time || b.id - a.id).map(({ id, kind, title, time, nodeId, byId, vote }) => {
-    const proposer = spaces.users.get(byId)
+    const proposer = byId ? spaces.personIn(spaceId, byId) : undefined
     const node = spaces.nodes.get(nodeId)
     return {
       id,

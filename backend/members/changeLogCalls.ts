@@ -23,9 +23,9 @@ const details: Record<ChangeDetail, { type: ChangeType, name: string }> = {
 export function changeLogCalls(api: Api): void {
   const spaces = new Spaces(api)
 
-  function toRecord({ id, userId, detail, byId, time }: MemberChange): MemberChangeRecord {
-    const { nickName, headImageUrl } = spaces.users.get(userId)!
-    const initiator = spaces.users.get(byId)
+  function toRecord({ id, spaceId, userId, detail, byId, time }: MemberChange): MemberChangeRecord {
+    const { nickName, headImageUrl } = spaces.personIn(spaceId, userId)
+    const initiator = byId ? spaces.personIn(spaceId, byId) : undefined
     return {
       id,
       nickName,

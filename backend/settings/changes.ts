@@ -49,7 +49,7 @@ function putToVote(api: Api, space: Space, { id: matterId, byId, changedNames }:
       spaceId,
       businessGroup: matterId,
       title: '空间设置修改投票',
-      content: `${spaces.users.get(byId)!.nickName}提议修改「${name}」的${changedNames.length}项设置，请投票`,
+      content: `${spaces.personIn(spaceId, byId).nickName}提议修改「${name}」的${changedNames.length}项设置，请投票`,
       expTime: vote.expireTime,
       contentData: toContent(api, spaces.homeOf(userId, spaceId)!),
     })

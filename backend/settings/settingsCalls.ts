@@ -53,8 +53,8 @@ export function settingsCalls(api: Api): void {
     return { ...toSettings(record.proposed, !!vote && isRunning(vote)), changeFieldList: record.changedNames, voteId: vote?.id }
   }
 
-  function toListItem({ id, byId, createTime, modelInForce }: SettingsChangeRecord): ChangeRecordItem {
-    const { nickName, headImageUrl } = spaces.users.get(byId)!
+  function toListItem({ id, spaceId, byId, createTime, modelInForce }: SettingsChangeRecord): ChangeRecordItem {
+    const { nickName, headImageUrl } = spaces.personIn(spaceId, byId)
     const vote = voteOn(api, id)
     return {
       id,

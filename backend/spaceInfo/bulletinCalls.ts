@@ -11,20 +11,15 @@ const draftReaders = { title: read.words(20), sort: read.integer(1, MAX_BULLETIN
 
 export function bulletinCalls(api: Api): void {
   const bulletins = api.world.table('bulletins')
-  const users = api.world.table('users')
   const spaces = new Spaces(api)
 
   const mustGovern = (user: User, spaceId: number) => spaces.mustGovern(user, spaces.mainNodeOf(spaceId).id)
 
-  function toPerson(userId: number) {
-    const { nickName, headImageUrl } = users.get(userId)!
-    return { nickName, headImageUrl }
-  }
-
   function toBulletin({ edits, ...bulletin }: Bulletin): SpaceBulletin {
     const { userId, time } = edits[0]!
     const { spaceId } = bulletin
-    return { ...bulletin, ...toPerson(userId), opeId: spaces.mainNodeOf(spaceId).id, spaceType: spaces.getSpace(spaceId).kind, createTime: formatTime(time) }
+    const author = spaces.personIn(spaceId, userId)
+    return { ...bulletin, ...author, opeId: spaces.mainNodeOf(spaceId).id, spaceType: spaces.getSpace(spaceId).kind, createTime: formatTime(time) }
   }
 
   function findReadable(user: User, id: number): Bulletin | undefined {
@@ -48,9 +43,13 @@ export function bulletinCalls(api: Api): void {
     const bulletin = findReadable(user, id)
     return bulletin ? toBulletin(bulletin) : null
   })
-  api.answer(getBulletinHistory, { noticeId: read.id }, (user, { noticeId }) => (findReadable(user, noticeId)?.edits ?? [])
-    .map(({ userId, time }, i) => ({ ...toPerson(userId), submitTime: formatTime(time), operateTypeText: i ? '编辑了公告' : '发布了公告' }))
-    .reverse())
+  api.answer(getBulletinHistory, { noticeId: read.id }, (user, { noticeId }) => {
+    const bulletin = findReadable(user, noticeId)
+    if (!bulletin) return []
+    return bulletin.edits
+      .map(({ userId, time }, i) => ({ ...spaces.personIn(bulletin.spaceId, userId), submitTime: formatTime(time), operateTypeText: i ? '编辑了公告' : '发布了公告' }))
+      .reverse()
+  })
 
   api.answer(createBulletin, { ...draftReaders, spaceId: read.id }, (user, draft) => {
     mustGovern(user, draft.spaceId)

@@ -30,8 +30,8 @@ export function addressBookCalls(api: Api): void {
   api.answer(getAddressBookList, { opeId: read.id }, (user, { opeId }) => {
     const { rootId } = spaces.getNode(opeId)
     if (!nodesOf(user.id).some(node => node.rootId === rootId)) throw new Refusal('您不在该数字空间内')
-    return spaces.membersOf(opeId).map(({ userId, role }) => {
-      const { nickName, headImageUrl } = spaces.users.get(userId)!
+    return spaces.membersOf(opeId).map(({ userId, spaceId, role }) => {
+      const { nickName, headImageUrl } = spaces.personIn(spaceId, userId)
       return { userId, nickName, headImageUrl, roleKey: role, isFriend: findFriendship(api, user.id, userId) ? IsFriend.YES : IsFriend.NO }
     })
   })

@@ -55,7 +55,7 @@ export function inviteToSpace(api: Api, byId: number, userId: number, nodeId: nu
     category: 'YQXX',
     templateType: 'YQJRKJ',
     title: '邀请加入数字空间',
-    content: `${spaces.users.get(byId)!.nickName}邀请您加入「${space.name}」`,
+    content: `${spaces.personIn(space.id, byId).nickName}邀请您加入「${space.name}」`,
     businessGroup: invitation.id,
     contentData: {
       id: space.id,

@@ -18,8 +18,8 @@ export function sortByJoinTime(members: Membership[], order?: JoinOrder): Member
 export function memberCalls(api: Api): void {
   const spaces = new Spaces(api)
 
-  function toMembership({ id, userId, entId, isInternal, role }: Membership): SpaceMembership {
-    const { nickName, headImageUrl } = spaces.users.get(userId)!
+  function toMembership({ id, userId, spaceId, entId, isInternal, role }: Membership): SpaceMembership {
+    const { nickName, headImageUrl } = spaces.personIn(spaceId, userId)
     return { id, userId, nickName, headImageUrl, entId, isInternal, roleKey: role, roleText: roleNames[role] }
   }
 

@@ -5,6 +5,7 @@ import { getQrRecord, insertQrRecord } from '@/api/qrCode'
 import { AccessRule, Capacity, getSpaceContent, Role, SpaceType } from '@/api/space'
 import { createJoinCode, getSpaceCard } from '@/api/spaceCard'
 import { getJoinedIndustries, getMemberships } from '@/api/spaceMember'
+import { AuthStatus, NameType } from '@/api/user'
 import { peopleOfGroup } from '../chats/groups.ts'
 import { validCredentialsOf } from '../credentials/credentials.ts'
 import { findTodos } from '../notices/todos.ts'
@@ -163,4 +164,17 @@ test('an enterprise joins an industry when its employee works there, and lists o
   foundSpace(api, { userId: zhou, kind: SpaceType.PROJECT, name: '试验项目', industryId: industry.id, identity: { isInternal: Capacity.EMPLOYEE, entId: node.id } })
   expect(await member(getSpaceCard, place)).toMatchObject({ industryCount: countBefore + 1 })
   expect(await member(getJoinedIndustries, { ...place, ids: [industry.id] })).toMatchObject([{ name: '海洋工程', industryNumber: 1, contracts: [] }])
+})
+
+test.each([
+  [SpaceType.PROJECT, {}, '顾明远'],
+  [SpaceType.ENTERPRISE, {}, '顾明远'],
+  [SpaceType.PROJECT, { authStatus: AuthStatus.UNVERIFIED }, '老顾'],
+  [SpaceType.ORGANISATION, { dsUserNameType: NameType.NICKNAME }, '老顾'],
+  [SpaceType.ORGANISATION, { dsUserNameType: NameType.REAL_NAME }, '顾明远'],
+])('a space of kind %i shows a member with %o as %s', async (kind, settings, shown) => {
+  Object.assign(backend.demo.users.gu, { nickName: '老顾', ...settings })
+  const { space, node } = foundSpace(backend.api, { userId: gu, kind, name: '试验空间' })
+  const governor = await callAs(backend, '顾明远')
+  expect(await governor(getMemberships, { spaceId: space.id, opeId: node.id, spaceType: kind })).toMatchObject([{ nickName: shown }])
 })

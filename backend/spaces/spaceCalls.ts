@@ -64,7 +64,7 @@ export function spaceCalls(api: Api): void {
     spaces.mustBeIn(user, spaceId)
     const { id, nodeId, groupId, name, type, subType } = governorsChannelOf(api, spaces.mainNodeOf(spaceId).id)
     const memberList = spaces.membersOf(nodeId).filter(isGovernor).map(({ userId }) => {
-      const { nickName, headImageUrl } = spaces.users.get(userId)!
+      const { nickName, headImageUrl } = spaces.personIn(spaceId, userId)
       return { userId, headImage: headImageUrl, showNickName: nickName, role: enums.COMBIN_AVATAR_ROLE.MANAGER }
     })
     return { id, groupId, channelName: name, type, subType, memberList }

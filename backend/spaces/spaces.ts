@@ -2,6 +2,7 @@ import { AccessRule, Capacity, isTemporary, Role, SpaceState, SpaceType } from '
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import type { User } from '../users/records.ts'
+import { organisationName, verifiedName } from '../users/users.ts'
 import type { Membership, Node, Space } from './records.ts'
 
 export const isGovernor = ({ role }: Membership): boolean => role === Role.MANAGER
@@ -48,6 +49,13 @@ export class Spaces {
 
   /** The membership with which a person works in a space. Whoever is in a work unit is in the project's root too, and joined that first. */
   homeOf = (userId: number, spaceId: number): Membership | undefined => this.membershipsOf(userId, spaceId)[0]
+
+  /** How a space shows a person: by the name that his privacy settings list for its kind, or else by his nickname. */
+  personIn(spaceId: number, userId: number): { nickName: string, headImageUrl: string } {
+    const user = this.users.get(userId)!
+    const name = this.getSpace(spaceId).kind === SpaceType.ORGANISATION ? organisationName(user) : verifiedName(user)
+    return { nickName: name || user.nickName, headImageUrl: user.headImageUrl }
+  }
 
   /** Every person of a space once, with the strongest role. */
   peopleOf(spaceId: number): Membership[] {

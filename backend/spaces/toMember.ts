@@ -1,11 +1,10 @@
 import { CredentialType } from '@/api/credential'
-import { Role, SpaceType } from '@/api/space'
+import { Role } from '@/api/space'
 import { AuthPerson, type SpaceMember } from '@/api/spaceMember'
 import { positionsOf, postsOf } from '../contracts/signedTerms.ts'
 import { formatDay } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { validCredentialsOf } from '../credentials/credentials.ts'
-import { organisationName } from '../users/users.ts'
 import type { Membership } from './records.ts'
 import { Spaces } from './spaces.ts'
 
@@ -31,8 +30,7 @@ export function toMember(api: Api, { id, userId, spaceId, nodeId, role, isIntern
     userId,
     spaceId,
     opeId: nodeId,
-    headImageUrl: user.headImageUrl,
-    nickName: (spaces.getSpace(spaceId).kind === SpaceType.ORGANISATION && organisationName(user)) || user.nickName,
+    ...spaces.personIn(spaceId, userId),
     userDid: user.did,
     vitalityValue: user.vitalityScore,
     roleKey: role,

@@ -46,7 +46,7 @@ export function groupCalls(api: Api): void {
   }
 
   function toGroup({ id, spaceId, parentId, name, createTime }: Node): TaskGroup {
-    const { nickName, headImageUrl } = spaces.users.get(api.world.table('taskGroups').get(id)!.creatorId)!
+    const { nickName, headImageUrl } = spaces.personIn(spaceId, api.world.table('taskGroups').get(id)!.creatorId)
     const memberCount = spaces.membersOf(id).length
     return { id, opeId: id, spaceId, parentOpeId: parentId, proName: name, nickName, headImageUrl, createTime: formatTime(createTime), memberCount }
   }

@@ -17,11 +17,9 @@ export function toolCalls(api: Api): void {
 
   const holderQuery = { opeId: read.id, toolCode: read.oneOf(ToolCode), authKey: read.optional(read.text(100)) }
   api.answer(getToolHolders, holderQuery, (user, { opeId, toolCode, authKey }) => {
-    spaces.mustBeIn(user, spaces.getNode(opeId).spaceId)
-    return holdersOf(api, opeId, toolCode, authKey).map((userId) => {
-      const { nickName, headImageUrl } = spaces.users.get(userId)!
-      return { userId, nickName, headImageUrl }
-    })
+    const { spaceId } = spaces.getNode(opeId)
+    spaces.mustBeIn(user, spaceId)
+    return holdersOf(api, opeId, toolCode, authKey).map(userId => ({ userId, ...spaces.personIn(spaceId, userId) }))
   })
 
   api.answer(getFinanceAuth, { spaceId: read.id }, (user, { spaceId }) => {

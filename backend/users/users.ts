@@ -48,12 +48,14 @@ export const signingName = (user: User): string => user.realName || user.nickNam
 /** The name that a user has chosen for organisation spaces. It is empty if he has chosen a legal name that he never gave. */
 export const organisationName = (user: User): string => user.dsUserNameType === NameType.REAL_NAME ? user.realName : user.nickName
 
+/** The legal name counts in enterprise and project spaces, once it has been checked. */
+export const verifiedName = (user: User): string => user.authStatus === AuthStatus.VERIFIED ? user.realName : ''
+
 export const toCardUser = ({ id, did, nickName, realName, headImageUrl, createTime, vitalityScore, scores }: User): CardUser =>
   ({ id, did, nickName, realName, headImageUrl, createTime, vitalityScore, ...scores })
 
 export function toUserInfo(user: User): UserInfo {
   const { provinceCode, provinceName, cityCode, cityName, areaCode, areaName } = user
-  const verifiedName = user.authStatus === AuthStatus.VERIFIED ? user.realName : ''
   return {
     ...toCardUser(user),
     ...{ provinceCode, provinceName, cityCode, cityName, areaCode, areaName },
@@ -66,8 +68,8 @@ export function toUserInfo(user: User): UserInfo {
     showContractName: signingName(user),
     dsUserNameType: user.dsUserNameType,
     orgName: organisationName(user),
-    entName: verifiedName,
-    projName: verifiedName,
+    entName: verifiedName(user),
+    projName: verifiedName(user),
     authStatus: user.authStatus,
     phoneNoDesensitize: maskNumber(user.phoneNo),
     realNameDesensitize: maskName(user.realName),

@@ -54,7 +54,7 @@ function apply(api: Api, member: Membership, type: RoleChangeType, byId: number)
 function putToVote(api: Api, { userId, nodeId, spaceId }: Membership, type: RoleChangeType, byId: number): StoredVote {
   const spaces = new Spaces(api)
   const { code, title, parentMotionType, describe } = kinds[type]
-  const { nickName, headImageUrl } = spaces.users.get(userId)!
+  const { nickName, headImageUrl } = spaces.personIn(spaceId, userId)
   const { name } = spaces.getNode(nodeId)
   const { id: matterId } = api.world.table('roleChanges').add({ type, userId, nodeId, spaceId, byId, createTime: Date.now() })
   const vote = startVote(api, { kind: 'role', matterId, title: `「${name}」${describe(nickName)}`, spaceId, starterId: byId, voterIds: votersOf(api, nodeId) })

@@ -13,15 +13,14 @@ const choice = { optionType: read.oneOf(VoteChoice), optionContent: read.optiona
 export function voteCalls(api: Api): void {
   const spaces = new Spaces(api)
   const votes = api.world.table('votes')
-  const users = api.world.table('users')
 
   function mustSee(user: User, vote: StoredVote | undefined): StoredVote {
     if (!vote || !maySee(api, vote, user.id)) throw new Refusal('投票不存在')
     return vote
   }
 
-  function toRecord({ voteTime, ...ballot }: Ballot): VoteRecord {
-    const { nickName, headImageUrl } = users.get(ballot.userId)!
+  function toRecord({ spaceId }: StoredVote, { voteTime, ...ballot }: Ballot): VoteRecord {
+    const { nickName, headImageUrl } = spaces.personIn(spaceId, ballot.userId)
     return { ...ballot, userName: nickName, avatar: headImageUrl, voteTime: formatIfSet(voteTime) }
   }
 
@@ -29,20 +28,19 @@ export function voteCalls(api: Api): void {
 
   api.answer(getVoteDetails, { id: read.id }, (user, { id }) => {
     const vote = mustSee(user, votes.get(id))
-    return { ...toVote(vote), recordList: vote.ballots.map(toRecord) }
+    return { ...toVote(vote), recordList: vote.ballots.map(ballot => toRecord(vote, ballot)) }
   })
 
   api.answer(getOwnVoteRecord, { voteId: read.id }, (user, { voteId }) => {
-    const ballot = ballotOf(mustSee(user, votes.get(voteId)), user.id)
-    return ballot ? toRecord(ballot) : null
+    const vote = mustSee(user, votes.get(voteId))
+    const ballot = ballotOf(vote, user.id)
+    return ballot ? toRecord(vote, ballot) : null
   })
 
   api.answer(getVoters, { opeId: read.id }, (user, { opeId }) => {
-    spaces.mustBeIn(user, spaces.getNode(opeId).spaceId)
-    return votersOf(api, opeId).map((userId) => {
-      const { nickName, headImageUrl } = users.get(userId)!
-      return { userId, nickName, headImageUrl }
-    })
+    const { spaceId } = spaces.getNode(opeId)
+    spaces.mustBeIn(user, spaceId)
+    return votersOf(api, opeId).map(userId => ({ userId, ...spaces.personIn(spaceId, userId) }))
   })
 
   api.answer(castVote, { voteId: read.id, ...choice }, (user, { voteId, optionType, optionContent }) =>
