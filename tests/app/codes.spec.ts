@@ -115,9 +115,8 @@ test('a link waits for the sign-in, and is followed only once', async ({ backend
   await expect(button(page, '智能制造')).toBeVisible()
 })
 
-test('a link to a page that is not meant for sharing opens the home page', async ({ backend, page: phone }) => {
-  await keepLogin(phone, backend, '顾明远')
-  await phone.goto(`/?launch=${encodeURIComponent('woyuan://pages/scan-login/scan-login?authCode=pages/qrcode-page/qrcode-page&timestamp=1')}`)
+test('a link to a page that is not meant for sharing opens the home page', async ({ launchAs }) => {
+  const phone = await launchAs('顾明远', 'woyuan://pages/scan-login/scan-login?authCode=pages/qrcode-page/qrcode-page&timestamp=1')
   await expect(button(phone, '智能制造')).toBeVisible()
 })
 
