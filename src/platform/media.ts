@@ -14,13 +14,19 @@ export interface Wish {
   isOriginal?: boolean
 }
 
+/** A field that is in no document and that nothing refers to may be collected while its chooser is open, and the choice is lost. */
+const openFields = new Set<HTMLInputElement>()
+
 /** Lets the user choose files; `accept` is that of a file input. Resolves with an empty list if the user cancels. */
 export function chooseFiles(accept = '', { count = 1, fromCamera }: Wish = {}): Promise<File[]> {
   const field = Object.assign(document.createElement('input'), { type: 'file', accept, multiple: count > 1 })
   if (fromCamera) field.capture = 'environment'
   return withoutLeaving(() => new Promise((resolve) => {
-    const finish = () => resolve([...field.files ?? []].slice(0, count))
-    field.onchange = field.oncancel = finish
+    openFields.add(field)
+    field.onchange = field.oncancel = () => {
+      openFields.delete(field)
+      resolve([...field.files ?? []].slice(0, count))
+    }
     field.click()
   }))
 }
