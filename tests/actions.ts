@@ -23,6 +23,8 @@ export async function chooseFiles(buttons: Locator | Locator[], files: Files = s
 export async function scanCode(phone: Page, code: string | Buffer): Promise<void> {
   const buffer = typeof code === 'string' ? await qrcode.toBuffer(code) : code
   const album = phone.getByRole('dialog', { name: '扫一扫' }).getByRole('button', { name: '从相册选择' })
+  // While the browser is slow to refuse the camera, the permission's explanation may cover the button in the middle of a tap.
+  await expect(phone.getByText('无法使用摄像头')).toBeVisible()
   await chooseFiles(album, { name: 'code.png', mimeType: 'image/png', buffer })
 }
 
