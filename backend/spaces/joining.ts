@@ -1,5 +1,6 @@
 import { JoinAnswer } from '@/api/joining'
 import { BusinessStatus } from '@/api/notice'
+import { SpaceType } from '@/api/space'
 import type { Api } from '../core/api.ts'
 import { sendNotice, settleMatter } from '../notices/notices.ts'
 import { raiseTodo } from '../notices/todos.ts'
@@ -49,13 +50,15 @@ export function answerApplication(api: Api, application: Application, answer: Jo
 export function inviteToSpace(api: Api, byId: number, userId: number, nodeId: number): Invitation {
   const spaces = new Spaces(api)
   const space = spaces.spaceOf(nodeId)
+  const node = spaces.getNode(nodeId)
+  const unit = space.kind === SpaceType.PROJECT && node.id !== node.rootId ? `的工作单元「${node.name}」` : ''
   const invitation = api.world.table('invitations').add({ userId, nodeId, byId })
   sendNotice(api, {
     userId,
     category: 'YQXX',
     templateType: 'YQJRKJ',
     title: '邀请加入数字空间',
-    content: `${spaces.personIn(space.id, byId).nickName}邀请您加入「${space.name}」`,
+    content: `${spaces.personIn(space.id, byId).nickName}邀请您加入「${space.name}」${unit}`,
     businessGroup: invitation.id,
     contentData: {
       id: space.id,
