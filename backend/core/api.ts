@@ -7,6 +7,7 @@ import { Deadlines } from './deadlines.ts'
 import { Emitter } from './events.ts'
 import type { Hub } from './hub.ts'
 import { readInput } from './read.ts'
+import { Repeats } from './repeats.ts'
 import type { Sessions } from './sessions.ts'
 import { StandIns } from './standIns.ts'
 import type { World } from './world.ts'
@@ -27,6 +28,7 @@ export class Api {
   readonly standIns = new StandIns()
   readonly deadlines
   readonly answered = new Set<Call<never, unknown>>()
+  private readonly repeats = new Repeats()
 
   constructor(
     readonly server: FastifyInstance,
@@ -61,14 +63,21 @@ export class Api {
     return user
   }
 
-  private serve<Caller>(call: Call<never, unknown>, readers: object, findCaller: (request: FastifyRequest) => Caller, handler: Handler<Caller, any, unknown>) {
+  private serve<Caller extends User | undefined>(
+    call: Call<never, unknown>,
+    readers: object,
+    findCaller: (request: FastifyRequest) => Caller,
+    handler: Handler<Caller, any, unknown>,
+  ) {
     const isList = readers instanceof z.ZodType
     const reader = isList ? readers : z.object(readers as z.ZodRawShape)
     this.answered.add(call)
     this.route(call.method, call.address.split('?')[0]!, (request) => {
       const caller = findCaller(request)
       const { query, body, params } = request as Record<'query' | 'body' | 'params', object>
-      return handler(caller, readInput(reader, isList ? body : { ...query, ...body, ...params }), request)
+      const carryOut = () => handler(caller, readInput(reader, isList ? body : { ...query, ...body, ...params }), request)
+      // The address holds the request id.
+      return caller && 'requestId' in query ? this.repeats.answerOnce(`${caller.id} ${request.url}`, carryOut) : carryOut()
     })
   }
 

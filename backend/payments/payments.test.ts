@@ -172,3 +172,12 @@ test('an order comes back when the one person who could move it has left', async
     await gu(applyForPayment, { id })
   }
 })
+
+test('an application that is sent again under its request id raises no second order, and a new one like it does', async () => {
+  const under = (requestId: string, caller = lin): Caller =>
+    (call, ...input) => caller({ ...call, address: `${call.address}?requestId=${requestId}` } as typeof call, ...input)
+  const { id } = await raise({}, under('a'))
+  expect((await raise({}, under('a'))).id).toBe(id)
+  expect((await raise({}, under('b'))).id).not.toBe(id)
+  await expect(raise({}, under('a', wang))).rejects.toThrow()
+})

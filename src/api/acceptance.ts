@@ -24,9 +24,9 @@ export interface CheckRecord extends Judgement {
 /** The verdicts of one round. */
 export type CheckRecordGroup = CheckRecord[]
 
-export const startTaskCheck = call.post<{ id: Id }, boolean>('/zanth-contract/app/task/startCheck/:id')
+export const startTaskCheck = call.postOnce<{ id: Id }, boolean>('/zanth-contract/app/task/startCheck/:id')
 export const startStageCheck = call.post<{ id: Id }>('/zanth-contract/app/stage/startCheck/:id')
-export const executeCheck = call.post<
+export const executeCheck = call.postOnce<
   Judgement & { businessId: Id, businessType: BusinessType, checkType?: CheckType, userId?: Id, updateProgress?: number, updateEndTime?: string }
 >('/zanth-contract/app/stage-task-user/executeCheck')
 

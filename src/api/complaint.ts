@@ -17,4 +17,4 @@ export interface Complaint {
   content: string
 }
 
-export const sendComplaint = call.post<Complaint>('/im/complaint/initiate')
+export const sendComplaint = call.postOnce<Complaint>('/im/complaint/initiate')

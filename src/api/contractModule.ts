@@ -165,7 +165,7 @@ export interface ModuleComment {
 }
 
 export const getModuleComments = call.get<ModulePlace & Paging, Rows<ModuleComment>>('/zanth-contract/app/contract-module-chat/pageList')
-export const sendModuleComment = call.post<
+export const sendModuleComment = call.postOnce<
   ModulePlace & { moduleType: ModuleType, content: string, partyType?: Party, channelId?: Id, groupId?: Id },
   ModuleComment | null
 >('/zanth-contract/app/contract-module-chat/sendMsg')

@@ -75,8 +75,8 @@ export interface ContractInvitation {
   changeUserId?: Id
 }
 
-export const inviteToContract = call.post<ContractInvitation>('/zanth-contract/app/contract-member-invite/invite')
+export const inviteToContract = call.postOnce<ContractInvitation>('/zanth-contract/app/contract-member-invite/invite')
 /** `entId` and `isInternal` say in which capacity the user takes part. */
-export const answerContractInvitation = call.post<{ result: 'APPROVED' | 'REJECTED', id: Id, entId?: Id | null, isInternal?: number }>(
+export const answerContractInvitation = call.postOnce<{ result: 'APPROVED' | 'REJECTED', id: Id, entId?: Id | null, isInternal?: number }>(
   '/zanth-contract/app/contract-member-invite/handleInvite',
 )

@@ -47,9 +47,9 @@ export const answerQrApplyJoin = call.get<{ result: JoinAnswer, businessGroup: I
   '/zanth-core-biz/app/digital-space-member/qrApplyJoinCallback/:result/:businessGroup',
 )
 
-export const inviteToSpace = call.post<{ spaceType: SpaceType | string, opeId?: Id, spaceId?: Id, userIdSet: Id[] }>(
+export const inviteToSpace = call.postOnce<{ spaceType: SpaceType | string, opeId?: Id, spaceId?: Id, userIdSet: Id[] }>(
   '/zanth-core-biz/app/digital-space-member/inviteJoin',
 )
-export const answerSpaceInvitation = call.post<{ result: JoinAnswer, inviteId: Id } & ChosenIdentity>(
+export const answerSpaceInvitation = call.postOnce<{ result: JoinAnswer, inviteId: Id } & ChosenIdentity>(
   '/zanth-core-biz/app/digital-space-member/inviteJoinCallback',
 )

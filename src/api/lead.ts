@@ -87,7 +87,7 @@ export const getLeadDetail = call.get<{ id: Id }, LeadDetail>('/zanth-core-biz/a
 export const findLeads = call.post<LeadFilter & Paging, Rows<ProjectLead>>('/zanth-core-biz/app/projectLead/pageList')
 
 /** A new or changed lead is reviewed before it is published. */
-export const insertLead = call.post<LeadContent & { industryId: Id }>('/zanth-core-biz/app/projectLead/insert')
+export const insertLead = call.postOnce<LeadContent & { industryId: Id }>('/zanth-core-biz/app/projectLead/insert')
 export const updateLead = call.put<LeadContent & { id: Id, industryId: Id }>('/zanth-core-biz/app/projectLead/update')
 export const takeLeadOffline = call.post<{ id: Id, inviteStatus: typeof LeadStatus.OFFLINE }>('/zanth-core-biz/app/projectLead/offline')
 export const deleteLead = call.delete<{ id: Id }>('/zanth-core-biz/app/projectLead/delete/:id')
@@ -107,7 +107,7 @@ export interface ProjectLeadApplication extends Applicant {
 /** Refused, with the reason, if the user can't apply. */
 export const checkLeadApplication = call.post<Applicant>('/zanth-core-biz/app/projectLead/checkApply')
 /** True once the application waits for the publisher. */
-export const applyForLead = call.post<ProjectLeadApplication, boolean>('/zanth-core-biz/app/projectLead/apply')
+export const applyForLead = call.postOnce<ProjectLeadApplication, boolean>('/zanth-core-biz/app/projectLead/apply')
 
 /** An application to lead a project that the user has published. */
 export interface LeadApplication { id: number, industryId: number, replyUserName: string, projectName: string }
@@ -116,7 +116,7 @@ export const LeadAnswer = { AGREE: 1, REFUSE: 2 } as const
 export type LeadAnswer = typeof LeadAnswer[keyof typeof LeadAnswer]
 
 /** On agreement the project gets its own space, which the applicant governs and the user joins with the given identity. */
-export const answerLeadApplication = call.post<
+export const answerLeadApplication = call.postOnce<
   { id: Id, status: LeadAnswer, entId?: Id, enterpriseId?: Id, inviteIsInternal?: Capacity },
   { spaceCreateResp?: SpaceContent }
 >('/zanth-core-biz/app/projectLead/apply/auth')

@@ -40,5 +40,5 @@ export const getApprovalSheets = call.post<{ payOrderNo: string }, ApprovalSheet
 )
 
 /** Without `userIds` nobody has to approve, and without `payUserId` the applicant pays. */
-export const applyForPayment = call.post<{ id: Id, userIds?: number[], payUserId?: number }>('/zanth-contract/app/contract/pay_order/approvalApply')
-export const decideApproval = call.post<{ id: Id, action: ApprovalAction, comments: string, userId?: Id }>('/zanth-contract/app/contract/pay_order/approval')
+export const applyForPayment = call.postOnce<{ id: Id, userIds?: number[], payUserId?: number }>('/zanth-contract/app/contract/pay_order/approvalApply')
+export const decideApproval = call.postOnce<{ id: Id, action: ApprovalAction, comments: string, userId?: Id }>('/zanth-contract/app/contract/pay_order/approval')

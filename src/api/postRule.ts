@@ -22,5 +22,5 @@ export const adoptRules = call.post<{ did: string, orgId: Id, ruleId: Id, postTy
 export interface IncomeRatio { id: number, spaceId: number, opeId: number, employeeRatio: number, enterpriseRatio: number }
 
 export const getIncomeRatio = call.get<{ spaceId: Id }, IncomeRatio | null>('/zanth-core-biz/post-rule-ent/getBySpaceId/:spaceId')
-export const createIncomeRatio = call.post<Omit<IncomeRatio, 'id'>>('/zanth-core-biz/post-rule-ent/create')
+export const createIncomeRatio = call.postOnce<Omit<IncomeRatio, 'id'>>('/zanth-core-biz/post-rule-ent/create')
 export const modifyIncomeRatio = call.put<IncomeRatio>('/zanth-core-biz/post-rule-ent/modify')

@@ -53,7 +53,7 @@ export const getRefundItems = call.get<void, { label: string, value: number }[]>
 export const getRefundAsPayer = call.get<{ id: Id }, RefundOrder>('/zanth-contract/app/contract/refund_order/detailByPay/:id')
 export const getRefundAsPayee = call.get<{ id: Id }, RefundOrder>('/zanth-contract/app/contract/refund_order/detailByRevenue/:id')
 
-export const createRefundOrder = call.post<{ payOrderNo: string, refundNo?: string, refundApplyReasons: string }>(
+export const createRefundOrder = call.postOnce<{ payOrderNo: string, refundNo?: string, refundApplyReasons: string }>(
   '/zanth-contract/app/contract/refund_order/createRefundOrder',
 )
 export const confirmRefundOrder = call.post<{ id: Id }>('/zanth-contract/app/contract/refund_order/confirmRefundOrder/:id')

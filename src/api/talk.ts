@@ -41,4 +41,4 @@ export interface BusinessTalkGroup {
 export const findBusinessTalks = call.post<{ bizTypes: TalkType[], userId?: Id }, BusinessTalk[]>('/im/group/findBusinessTalkAboutGroups')
 /** Answers with the talk in which the user is already, or null. */
 export const findExistingTalk = call.post<BusinessTalkGroup, BusinessTalk | null>('/im/group/checkTradingGroupExist')
-export const createBusinessTalk = call.post<BusinessTalkGroup, BusinessTalk>('/im/group/createBusinessTalkAboutGroup')
+export const createBusinessTalk = call.postOnce<BusinessTalkGroup, BusinessTalk>('/im/group/createBusinessTalkAboutGroup')

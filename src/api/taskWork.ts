@@ -17,9 +17,10 @@ export interface TaskExecuteRecord {
   createTime: string
 }
 export const getExecuteRecords = call.get<{ taskId: Id }, TaskExecuteRecord[] | null>('/zanth-contract/app/task/executeRecordList/:taskId')
-export const commentOnTask = call.post<{ businessId: Id, businessType?: BusinessType, recordType?: RecordType, recordContent: string, userId?: Id }, boolean>(
-  '/zanth-contract/app/task/insertExecuteRecord',
-)
+export const commentOnTask = call.postOnce<
+  { businessId: Id, businessType?: BusinessType, recordType?: RecordType, recordContent: string, userId?: Id },
+  boolean
+>('/zanth-contract/app/task/insertExecuteRecord')
 
 export const FileType = { PICTURE: 1, VIDEO: 2, VOICE: 3, DOCUMENT: 4, OTHER: 5 } as const
 export type FileType = typeof FileType[keyof typeof FileType]

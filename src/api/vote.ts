@@ -42,7 +42,7 @@ export const getVote = call.get<{ voteId: Id }, Vote>('/zanth-core-biz/vote/get/
 export const getVoteDetails = call.post<{ id: Id, opeType?: Id }, VoteDetails>('/zanth-core-biz/vote/getById')
 /** Empty for someone who is not among the voters. */
 export const getOwnVoteRecord = call.get<{ voteId: Id }, VoteRecord | null>('/zanth-core-biz/vote-record/getLanderVoteStatue/:voteId')
-export const castVote = call.put<{ voteId: Id, optionType: VoteChoice, optionContent: string }>('/zanth-core-biz/vote-record/execute')
+export const castVote = call.putOnce<{ voteId: Id, optionType: VoteChoice, optionContent: string }>('/zanth-core-biz/vote-record/execute')
 
 export interface Voter { userId: number, nickName: string, headImageUrl: string }
 /** Who would vote if a change were proposed now. */
@@ -53,7 +53,7 @@ export const checkSpaceModifyVote = call.get<{ businessGroup: Id }, ActCheck | n
 export const checkRoleModifyVote = call.get<{ businessGroup: Id }, ActCheck | null>(
   '/zanth-core-biz/app/digital-space-member/before/userRoleModifyVoteValidator/:businessGroup',
 )
-export const submitRoleModifyVote = call.post<{ businessGroup: Id, optionType: VoteChoice, optionContent?: string }>(
+export const submitRoleModifyVote = call.postOnce<{ businessGroup: Id, optionType: VoteChoice, optionContent?: string }>(
   '/zanth-core-biz/app/digital-space-member/userRoleModifyVote',
 )
 

@@ -11,7 +11,7 @@ export const findWarrantDefinitions = call.post<DefinitionQuery, Rows<WarrantDef
 /** One page too, but without the total. */
 export const listWarrantDefinitions = call.post<DefinitionQuery, WarrantDefinition[] | null>('/zanth-core-biz/app/credential-definition/list')
 export const getWarrantDefinition = call.get<{ id: Id }, WarrantDefinition | null>('/zanth-core-biz/app/credential-definition/get/:id')
-export const createWarrantDefinition = call.post<DefinitionForm, Id>('/zanth-core-biz/app/credential-definition/create')
+export const createWarrantDefinition = call.postOnce<DefinitionForm, Id>('/zanth-core-biz/app/credential-definition/create')
 export const updateWarrantDefinition = call.put<DefinitionForm & { id: Id }>('/zanth-core-biz/app/credential-definition/modify')
 
 export const ValidityType = { YEARS: 0, DAYS: 1, UNLIMITED: 2 } as const
@@ -44,7 +44,7 @@ export interface WarrantRule extends MaterialTerms {
 
 export const getWarrantRules = call.post<Paging & { circleId: Id }, Required<WarrantRule>[] | null>('/zanth-core-biz/app/circle-credential-relation/list')
 export const getWarrantRule = call.get<{ id: Id }, WarrantRule>('/zanth-core-biz/app/circle-credential-relation/get/:id')
-export const createWarrantRule = call.post<WarrantRule, Id>('/zanth-core-biz/app/circle-credential-relation/create')
+export const createWarrantRule = call.postOnce<WarrantRule, Id>('/zanth-core-biz/app/circle-credential-relation/create')
 export const updateWarrantRule = call.put<WarrantRule>('/zanth-core-biz/app/circle-credential-relation/modify')
 
 /** How far a member has come on the way to a warrant. */

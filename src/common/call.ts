@@ -9,6 +9,7 @@ export interface CallRequest {
   method: Method
   data?: unknown
   isQuiet?: boolean
+  isOnce?: boolean
 }
 
 /** One call of the back end. The app sends it like a function, and the development back end answers the same declaration. */
@@ -53,8 +54,8 @@ export function toRequest({ method, address }: Pick<Call<never, unknown>, 'metho
   return { method, url: isComplete ? toPath(filled) : '', data }
 }
 
-const declare = (method: Method) => <Input = void, Answer = void>(address: string): Call<Input, Answer> => {
-  const sender = (isQuiet: boolean) => (input: Input) => send({ ...toRequest({ method, address }, input), isQuiet }) as Promise<Answer>
+const declare = (method: Method, isOnce = false) => <Input = void, Answer = void>(address: string): Call<Input, Answer> => {
+  const sender = (isQuiet: boolean) => (input: Input) => send({ ...toRequest({ method, address }, input), isQuiet, isOnce }) as Promise<Answer>
   const declared = Object.assign(sender(false), { quietly: sender(true), method, address })
   declaredCalls.push(declared)
   return declared
@@ -65,8 +66,16 @@ const declare = (method: Method) => <Input = void, Answer = void>(address: strin
  * `call.get<{ id: Id }, Task>('/zanth-contract/app/task/getById/:id')`.
  * A POST that takes a value in its query names it there: '/im/blacklist/add?userId=:userId'.
  * `:now` is the time of sending, which keeps caches from answering: '/zanth-contract/app/contract/info/:id?time=:now'.
+ * `postOnce` and `putOnce` are for what a form sends: when the user sends it again after a lost answer, it takes effect only once and he gets that answer.
  */
-export const call = { get: declare('GET'), post: declare('POST'), put: declare('PUT'), delete: declare('DELETE') }
+export const call = {
+  get: declare('GET'),
+  post: declare('POST'),
+  postOnce: declare('POST', true),
+  put: declare('PUT'),
+  putOnce: declare('PUT', true),
+  delete: declare('DELETE'),
+}
 
 /** Which page of a list is asked for. The first is 1. */
 export interface Paging { current: number, pageSize?: number }

@@ -81,3 +81,15 @@ test.each([
   expect(await outcomeOf($http({ url: '/call' }))).toEqual({ [end]: reply })
   expect(toast.value?.text).toBe(text)
 })
+
+test('a call keeps its request id until it has succeeded, and other content gets another', async () => {
+  const send = (title: string) => $http({ url: '/raise', method: 'POST', data: { title }, isOnce: true }).catch(() => {})
+  answer = () => ({ code: 5000 })
+  await send('a')
+  await send('b')
+  answer = () => ({ code: 1000 })
+  await send('a')
+  await send('a')
+  const urls = sent.map(({ url }) => url)
+  expect(urls.map(url => urls.indexOf(url))).toEqual([0, 1, 0, 3])
+})

@@ -17,6 +17,8 @@ export interface RequestOptions {
   header?: Record<string, string>
   /** No toast is shown for a refusal; the caller handles it. */
   isQuiet?: boolean
+  /** The call carries a `requestId`, by which the back end knows a repeat. */
+  isOnce?: boolean
 }
 
 type Header = Record<string, string>
@@ -141,11 +143,10 @@ export function tellRefusal(reason: unknown): void {
   else if ((reason as Envelope)?.code !== ReplyCode.SILENT_REFUSAL) showToast((reason as Envelope)?.message || '服务异常，请稍后重试')
 }
 
-let asker: OpenedPage | undefined
+let asker: OpenedPage | 'nobody' | undefined
 
-/** Runs a load for the visible page. Its refusal is shown only while that page is still on top. */
-export function ask<Answer>(load: () => Answer): Answer {
-  asker = topPage()
+function loadFor<Answer>(page: typeof asker, load: () => Answer): Answer {
+  asker = page
   try {
     return load()
   }
@@ -153,6 +154,12 @@ export function ask<Answer>(load: () => Answer): Answer {
     asker = undefined
   }
 }
+
+/** Runs a load for the visible page. Its refusal is shown only while that page is still on top. */
+export const ask = <Answer>(load: () => Answer): Answer => loadFor(topPage(), load)
+
+/** Runs a load that the user hasn't asked for. Its refusal is not shown. */
+export const withoutToast = <Answer>(load: () => Answer): Answer => loadFor('nobody', load)
 
 /** The call got no answer at all: there was no network, or the connection failed. */
 export const isUnanswered = (reason: unknown): boolean => reason === NO_NETWORK || lostAnswers.has(reason as Error)
@@ -169,9 +176,26 @@ export function tellFailure(error: unknown): void {
   showToast('网络异常，请稍后重试')
 }
 
+/** The request ids of the calls that have not succeeded yet. The same page sending the same content again is a repeat, and uses the same id. */
+const requestIds = new Map<string, string>()
+
+/** A form that is opened anew on its page begins a new request, even if the user writes the same as before. */
+export const forgetRequests = (): void => requestIds.clear()
+
+/** The id stands in the query, which a back end that doesn't know it ignores. A header would need that back end's consent. */
+async function sendOnce<Data>({ url, ...options }: RequestOptions): Promise<Data> {
+  const key = JSON.stringify([topPage()?.key, url, options.data])
+  const requestId = requestIds.get(key) ?? `${Date.now()}-${Math.random().toString(36).slice(2)}`
+  requestIds.set(key, requestId)
+  const answer = await $http<Data>({ ...options, url: `${url}${url.includes('?') ? '&' : '?'}requestId=${requestId}` })
+  requestIds.delete(key)
+  return answer
+}
+
 /** Sends a call to the back end. When it rejects with a refusal, the user has already seen the reason. */
-export async function $http<Data = unknown>({ url, method, data, header, isQuiet }: RequestOptions): Promise<Data> {
+export async function $http<Data = unknown>({ url, method, data, header, isQuiet, isOnce }: RequestOptions): Promise<Data> {
   if (!url) throw new Error('没有请求地址')
+  if (isOnce) return sendOnce({ url, method, data, header, isQuiet })
   const page = asker
   try {
     return await exchange<Data>(loginHeader =>

@@ -43,7 +43,7 @@ test('an outsider scans the poster, is admitted, and comments on a new post', as
   await button(guest, '平等表达，友善交流').click()
   await expect(guest.getByRole('textbox')).toBeFocused()
   await guest.keyboard.insertText('我报名')
-  await guest.route('**/replyPost', route => route.fulfill({ json: { code: 5000, message: '服务繁忙' } }), { times: 1 })
+  await guest.route('**/replyPost?*', route => route.fulfill({ json: { code: 5000, message: '服务繁忙' } }), { times: 1 })
   await button(guest, '发送').click()
   await expect(text(guest, '服务繁忙')).toBeVisible()
   await button(guest, '发送').click()

@@ -73,7 +73,7 @@ test('an external member becomes internal, and a failed invitation to his positi
   const contracts = backend.api.world.table('contracts')
   const before = contracts.all().length
   await openSettings(governor, '陈思雨')
-  await governor.route('**/contract-member-invite/invite', route => route.fulfill({ json: { code: 5000, message: '服务繁忙' } }), { times: 1 })
+  await governor.route('**/contract-member-invite/invite?*', route => route.fulfill({ json: { code: 5000, message: '服务繁忙' } }), { times: 1 })
   await button(governor, '发起岗位签约').click()
   await button(governor, '确认创建').click()
   await expect(governor.getByText('服务繁忙')).toBeVisible()

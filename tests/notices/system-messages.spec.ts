@@ -53,7 +53,7 @@ test('an invitation shows the charter, asks for a capacity and leads into the sp
   await phone.getByRole('button', { name: '同意并加入' }).click()
 
   // After a refusal the sheet stays open, so that the user need not choose again.
-  await phone.route('**/inviteJoinCallback', route => route.fulfill({ json: { code: 5000, message: '服务繁忙', data: null } }), { times: 1 })
+  await phone.route('**/inviteJoinCallback?*', route => route.fulfill({ json: { code: 5000, message: '服务繁忙', data: null } }), { times: 1 })
   await phone.getByText('启明储能', { exact: true }).click()
   await phone.getByRole('button', { name: '确定使用该身份' }).click()
   await expect(phone.getByText('服务繁忙')).toBeVisible()

@@ -45,7 +45,7 @@ test('a new position is made once although its invitation fails at first, and en
   await findByPhone(gu, '13800000004')
   await tap(gu, '邀请加入企业数字空间')
   await gu.getByRole('radio', { name: '新建岗位合约' }).click()
-  await gu.route('**/contract-member-invite/invite', route => route.fulfill({ json: { code: 5000, message: '服务繁忙' } }), { times: 1 })
+  await gu.route('**/contract-member-invite/invite?*', route => route.fulfill({ json: { code: 5000, message: '服务繁忙' } }), { times: 1 })
   await tap(gu, '确认邀请')
   await expect(gu.getByText('服务繁忙')).toBeVisible()
   await tap(gu, '确认邀请', '沟通频道')
