@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { useList } from './useList'
 
@@ -19,4 +19,16 @@ test('a renewed list keeps its length in one request, and goes on with the page 
   for (const step of [renew, loadMore, renew, loadMore]) await step()
   expect(asked).toEqual([[1, 1], [2, 1], [1, 2], [3, 1]])
   expect(rows.value).toEqual([1, 2, 3])
+})
+
+test('rows that a failed refresh has left on the screen are renewed a moment later', async () => {
+  vi.useFakeTimers()
+  const load = vi.fn().mockResolvedValueOnce({ data: ['old'] }).mockRejectedValueOnce({ code: 5000 }).mockResolvedValue({ data: ['new'] })
+  const { rows, refresh, list } = effectScope().run(() => useList(load))!
+  await refresh()
+  await refresh()
+  expect([rows.value, list.value.failed]).toEqual([['old'], true])
+  await vi.runAllTimersAsync()
+  vi.useRealTimers()
+  expect([rows.value, list.value.failed]).toEqual([['new'], false])
 })

@@ -1,4 +1,5 @@
 import { computed, onScopeDispose, ref, shallowRef } from 'vue'
+import { tryLater } from '@/common/catchingUp'
 import { ask, logFault } from '@/common/request'
 
 /** One page of a list as the back end gives it; the count may be a text. */
@@ -25,24 +26,33 @@ export function useList<Row>(load: (current: number, pageCount: number) => Promi
 
   async function loadPage(wanted: number, pageCount = 1) {
     const own = ++request
-    loading.value = true
-    failed.value = false
-    try {
-      const page = await ask(() => load(wanted, pageCount))
-      if (own !== request) return
+    const isWanted = () => own === request
+
+    function show(page: ListPage<Row>) {
+      if (!isWanted()) return
       const added = page.data ?? []
       rows.value = wanted === 1 ? added : [...rows.value, ...added]
       totalCount.value = Number(page.totalCount ?? rows.value.length)
       finished.value = !added.length || rows.value.length >= totalCount.value
       current = wanted * pageCount
       isLoaded.value = true
+      failed.value = false
+    }
+
+    loading.value = true
+    failed.value = false
+    try {
+      show(await ask(() => load(wanted, pageCount)))
     }
     catch (error) {
       logFault(error)
-      if (own === request) failed.value = true
+      if (!isWanted()) return
+      failed.value = true
+      // The old rows stay on the screen after a failed refresh, and must not stay outdated.
+      if (wanted === 1 && rows.value.length) tryLater(() => load(wanted, pageCount).then(show), isWanted)
     }
     finally {
-      if (own === request) loading.value = false
+      if (isWanted()) loading.value = false
     }
   }
 

@@ -1,4 +1,5 @@
 import { computed, onScopeDispose, ref, shallowRef } from 'vue'
+import { tryLater } from '@/common/catchingUp'
 import { ask, logFault } from '@/common/request'
 
 /** Loads the one record that a page works on. Only the newest request's answer is kept. */
@@ -20,11 +21,24 @@ export function useRecord<Record>(load: () => Promise<Record>) {
     }
     catch (error) {
       logFault(error)
-      if (own === request) failed.value = true
+      if (own !== request) return
+      failed.value = true
+      if (record.value != null) renewLater(own)
     }
     finally {
       if (own === request) loading.value = false
     }
+  }
+
+  /** A record that is on the screen stays there after a failure, without a button for a retry, and must not stay outdated. */
+  function renewLater(own: number) {
+    const isWanted = () => own === request
+    tryLater(async () => {
+      const loaded = await load()
+      if (!isWanted()) return
+      record.value = loaded
+      failed.value = false
+    }, isWanted)
   }
 
   /** For `<record-frame v-bind="frame">`. */

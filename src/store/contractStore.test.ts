@@ -43,6 +43,8 @@ const optUser = { id: 1, terminal: 3, userName: '顾明远', headImage: 'a.png' 
 
 beforeEach(async () => {
   localStorage.clear()
+  // Closing also ends the repeats of the loads that the last test has made fail.
+  contractStore.closeContract()
   contractStore.$reset()
   answers = {
     'info/9': structuredClone(contract),

@@ -24,6 +24,7 @@ import { ConfirmStep, type ConfirmVote } from '@/api/contractSigning'
 import type { ChatGroup } from '@/api/group'
 import { getSpaceContent, type SpaceContent } from '@/api/space'
 import type { Id, Rows } from '@/common/call'
+import { keepTrying } from '@/common/catchingUp'
 import { isSame } from '@/common/isSame'
 import { listen } from '@/platform/events'
 import { showToast } from '@/platform/feedback'
@@ -108,6 +109,12 @@ async function keepInOrder<Answer>(entry: string, request: Promise<Answer>, keep
   return true
 }
 
+/** Nothing on the screen shows that the open contract is outdated, so a load that failed is repeated until the contract is closed. */
+function loadInBackground<Answer>(load: () => Promise<Answer>): Promise<Answer> {
+  const openedAfter = closedAfter
+  return keepTrying(load, () => closedAfter === openedAfter && !!contractStore.openId)
+}
+
 const hasTags = (...tags: MemberTag[]) => ({ currentPeopleInfo }: { currentPeopleInfo: Partial<ContractIdentity> }) =>
   tags.every(tag => currentPeopleInfo.memberTagList?.includes(tag))
 
@@ -167,7 +174,7 @@ export const contractStore = defineStore('contract', {
         this.closeContract()
         this.openId = String(id)
       }
-      const identity = this.getCurrentPeopleInfo(id).catch(() => null)
+      const identity = loadInBackground(() => this.getCurrentPeopleInfo(id)).catch(() => null)
       const isKept = await keepInOrder('contract', getContract({ id }), (contract) => {
         if (contract) Object.assign(this, { contractObj: contract }, closedFigurePopups)
       })
@@ -185,9 +192,9 @@ export const contractStore = defineStore('contract', {
       removeStorage('goContractState')
       await setSpaceData(this.contractObj as ContractInfo, own)
     },
-    /** The request function has told a failure, and the contract stays as it was. */
+    /** The request function has told a failure, and the contract stays as it was until a later try succeeds. */
     async reload() {
-      if (this.openId) await this.getContractInfo(this.openId).catch(() => {})
+      if (this.openId) await loadInBackground(() => this.getContractInfo(this.openId)).catch(() => {})
     },
     /** Leaves the open contract: the others are told, and nothing of it stays. */
     closeContract() {
@@ -201,7 +208,7 @@ export const contractStore = defineStore('contract', {
     },
     /** Loads a module's content and comments. After a failure it keeps what it had. */
     async loadModule({ id, moduleType }: Pick<ContractModule, 'moduleType'> & { id: Id }) {
-      await Promise.allSettled([this.getModuleData(id, moduleType), this.getChatMessage(id, moduleType)])
+      await Promise.allSettled([loadInBackground(() => this.getModuleData(id, moduleType)), loadInBackground(() => this.getChatMessage(id, moduleType))])
     },
     async getModuleData(id: Id, moduleType: ModuleType) {
       await keepInOrder(moduleType, getModuleData({ id }), (data) => {
@@ -268,7 +275,7 @@ export const contractStore = defineStore('contract', {
     },
     /** A change of the parties may change who the user is. */
     async refreshModule(module: Pick<ContractModule, 'moduleType'> & { id: Id }) {
-      await Promise.allSettled([this.loadModule(module), module.moduleType === 'SUBJECT' && this.getCurrentPeopleInfo(this.openId)])
+      await Promise.allSettled([this.loadModule(module), module.moduleType === 'SUBJECT' && loadInBackground(() => this.getCurrentPeopleInfo(this.openId))])
     },
     /** These people were taken out of the channel. The contract may have been left while the request ran, so its place can be given. */
     setRemoveUserIds(userIds: Id[], place?: FramePlace) {
@@ -276,10 +283,14 @@ export const contractStore = defineStore('contract', {
     },
     /** The members of a contract have changed. It need not be open here. */
     async relyIdSendContractMessage(id: Id) {
-      const contract = await getContract({ id })
-      const subject = findModule(contract, 'SUBJECT')
-      if (!subject) return
-      sendContractFrame('moduleChange', userStore.userInfo, { docId: id, regionId: subject.id, groupId: contract!.channelInfo.groupId }, { moduleType: 'SUBJECT' })
+      const userId = userStore.userInfo.id
+      await keepTrying(async () => {
+        const contract = await getContract({ id })
+        const subject = findModule(contract, 'SUBJECT')
+        if (!subject) return
+        const place = { docId: id, regionId: subject.id, groupId: contract!.channelInfo.groupId }
+        sendContractFrame('moduleChange', userStore.userInfo, place, { moduleType: 'SUBJECT' })
+      }, () => userStore.userInfo.id === userId)
     },
     /** The user has refused a position, which dissolves its contract. */
     async rejectContractEnter(id: Id) {

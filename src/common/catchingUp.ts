@@ -1,0 +1,27 @@
+/** How the app finds its way back to the back end's state after a call has failed. */
+import { isUnanswered, withoutToast } from './request'
+
+/** For a call's `catch`. A call whose answer was lost may have been carried out, so `look` runs before the failure goes on to the caller. */
+export const ifUnanswered = (look: () => unknown) => (reason: unknown): never => {
+  if (isUnanswered(reason)) look()
+  throw reason
+}
+
+const pauses = [1000, 3000, 10_000, 30_000]
+
+/**
+ * Runs a load for which no page offers a retry, such as one that a socket frame has started. The caller gets the outcome of the first try.
+ * After a failure the load is repeated in the background, with growing pauses, for as long as it is wanted.
+ */
+export function keepTrying<Answer>(load: () => Promise<Answer>, isWanted: () => boolean): Promise<Answer> {
+  const firstTry = load()
+  firstTry.catch(() => tryLater(load, isWanted))
+  return firstTry
+}
+
+export function tryLater(load: () => Promise<unknown>, isWanted: () => boolean, round = 0): void {
+  if (round === pauses.length) return
+  setTimeout(() => {
+    if (isWanted()) withoutToast(load).catch(() => tryLater(load, isWanted, round + 1))
+  }, pauses[round])
+}
