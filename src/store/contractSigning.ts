@@ -1,5 +1,6 @@
 import { isSignedAtProvider } from '@/api/contract'
 import { answerConfirmation, ConfirmStep, getSigningVote, returnToEditing, startConfirmation, submitToProvider } from '@/api/contractSigning'
+import { ifUnanswered } from '@/common/catchingUp'
 import { isSame } from '@/common/isSame'
 import { hideLoading, showLoading, showToast } from '@/platform/feedback'
 import { sendContractFrame } from './contractFrames'
@@ -12,35 +13,36 @@ import { userStore } from './userStore'
 function beginStep() {
   const { openId: contractId, framePlace, sender } = contractStore
   const isStillOpen = () => isSame(contractStore.openId, contractId)
-  return {
-    contractId,
-    isStillOpen,
-    tell: (type: ConfirmStep) => sendContractFrame('startConfirm', sender, framePlace, { type }),
-    reload: () => isStillOpen() ? contractStore.reload() : undefined,
-  }
+  const tell = (type: ConfirmStep) => sendContractFrame('startConfirm', sender, framePlace, { type })
+  const reload = () => isStillOpen() ? contractStore.reload() : undefined
+  const catchUp = ifUnanswered(() => {
+    tell(ConfirmStep.REFRESH)
+    void reload()
+  })
+  return { contractId, isStillOpen, tell, reload, catchUp }
 }
 
 export async function startSubmit(): Promise<void> {
   if (contractStore.docLockInfoList.length) return showToast('当前有组件仍处于编辑状态，无法确认签约')
-  const { contractId, tell, reload } = beginStep()
-  await startConfirmation({ contractId })
+  const { contractId, tell, reload, catchUp } = beginStep()
+  await startConfirmation({ contractId }).catch(catchUp)
   tell(ConfirmStep.SUBMITTED)
   await reload()
 }
 
 export async function backEdit(): Promise<void> {
-  const { contractId, tell, reload } = beginStep()
-  await returnToEditing({ contractId, optUserId: userStore.userInfo.id })
+  const { contractId, tell, reload, catchUp } = beginStep()
+  await returnToEditing({ contractId, optUserId: userStore.userInfo.id }).catch(catchUp)
   tell(ConfirmStep.BACK_TO_EDIT)
   await reload()
 }
 
 /** Approves for the user's own entry. `notes` is his legal name, for a contract that is signed at the provider. */
 export async function contractConfirm(notes?: string): Promise<void> {
-  const { contractId, tell, reload, isStillOpen } = beginStep()
+  const { contractId, tell, reload, isStillOpen, catchUp } = beginStep()
   const { contractObj, voteInfo } = contractStore
   if (!voteInfo?.confirmMeInfo) return showToast('该确认已结束')
-  await answerConfirmation({ confirmPartyId: voteInfo.confirmMeInfo.id, sts: 'APPROVED', notes })
+  await answerConfirmation({ confirmPartyId: voteInfo.confirmMeInfo.id, sts: 'APPROVED', notes }).catch(catchUp)
   const reloading = reload()
   if (isSignedAtProvider(contractObj.contType)) {
     tell(ConfirmStep.REFRESH)
@@ -54,9 +56,9 @@ export async function contractConfirm(notes?: string): Promise<void> {
 
 /** Hands the confirmed contract to the provider of electronic signatures. */
 export async function sureSign(): Promise<void> {
-  const { contractId, tell, reload, isStillOpen } = beginStep()
+  const { contractId, tell, reload, isStillOpen, catchUp } = beginStep()
   showLoading('加载中')
-  await submitToProvider({ contractId }).finally(hideLoading)
+  await submitToProvider({ contractId }).finally(hideLoading).catch(catchUp)
   tell(ConfirmStep.REFRESH)
   if (isStillOpen()) contractStore.startSuccessDialog = true
   await reload()

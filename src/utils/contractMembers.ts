@@ -1,4 +1,5 @@
 import { findModule } from '@/api/contractModule'
+import { ifUnanswered } from '@/common/catchingUp'
 import { openPage } from '@/platform/navigation'
 import { sendContractFrame, toFrameModule } from '@/store/contractFrames'
 import { contractStore } from '@/store/contractStore'
@@ -30,7 +31,7 @@ export interface PartyChange {
 export async function changeParties({ request, removedIds, isLeaving }: PartyChange): Promise<void> {
   const subject = findModule(contractStore.contractObj, 'SUBJECT')!
   const place = contractStore.framePlace
-  await request()
+  await request().catch(ifUnanswered(() => contractStore.announceChange(subject, place)))
   if (isLeaving) sendContractFrame('moduleChange', userStore.userInfo, { ...place, regionId: subject.id }, toFrameModule(subject))
   if (removedIds) contractStore.setRemoveUserIds(removedIds, place)
   if (!isLeaving) await contractStore.announceChange(subject, place)

@@ -2,6 +2,7 @@ import { answerContractInvitation } from '@/api/invite'
 import { answerSpaceInvitation, JoinAnswer, type JoinIdentity } from '@/api/joining'
 import { SpaceType } from '@/api/space'
 import { getMemberships } from '@/api/spaceMember'
+import { ifUnanswered } from '@/common/catchingUp'
 import { getUserId } from '@/common/login'
 import { openPage } from '@/platform/navigation'
 import { contractStore } from '@/store/contractStore'
@@ -36,6 +37,7 @@ export const answerContract = (result: 'APPROVED' | 'REJECTED'): Act => async ({
 
   async function answer(member: { entId: number, isInternal?: number }) {
     await answerContractInvitation({ result, id, entId: member.entId, isInternal: member.isInternal })
+      .catch(ifUnanswered(() => contractStore.relyIdSendContractMessage(contractId).catch(() => {})))
     const isShown = host.reload()
     const isOtherSideGone = result === 'REJECTED' && ['CONT_ENT_JOB', 'CONT_ORG_JOB'].includes(contType) && partyType === 'PARTY_B' && userTag === 'AGENT'
     if (isOtherSideGone) await contractStore.rejectContractEnter(contractId)
