@@ -1,6 +1,7 @@
-import { sendGroupMessage, type ChatMessage, type NewGroupMessage } from '@/api/im'
+import type { ChatMessage, NewGroupMessage } from '@/api/im'
 import { sendEvent } from '@/platform/events'
 import { chatStore } from './chatStore'
+import { sendMessage } from './sending'
 
 declare module '@/platform/events' {
   interface AppEvents {
@@ -29,8 +30,8 @@ export function fileSentMessage(message: ChatMessage): void {
   chatStore.insertMessage({ ...message, selfSend: true }, { type: 'GROUP', targetId: message.groupId! })
 }
 
-export async function sendGroupCard(card: Pick<NewGroupMessage, 'groupId' | 'type' | 'content'>): Promise<void> {
-  const message = await sendGroupMessage({ ...card, atUserIds: [], receipt: false })
-  fileSentMessage(message)
-  sendEvent('IM_INSERT_CARD_GROUP', message)
+/** A card that fails stays in its chat like any failed message, and can be sent again from there. */
+export async function sendGroupCard({ groupId, ...card }: Pick<NewGroupMessage, 'groupId' | 'type' | 'content'>): Promise<void> {
+  const message = await sendMessage({ type: 'GROUP', targetId: groupId }, { ...card, atUserIds: [], receipt: false })
+  if (message) sendEvent('IM_INSERT_CARD_GROUP', message)
 }

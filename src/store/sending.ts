@@ -1,4 +1,4 @@
-import { sendGroupMessage, sendPrivateMessage, type AudioContent, type FileContent, type ImageContent, type VideoContent } from '@/api/im'
+import { sendGroupMessage, sendPrivateMessage, type AudioContent, type ChatMessage, type FileContent, type ImageContent, type VideoContent } from '@/api/im'
 import { enums, MESSAGE_TYPE } from '@/common/enums'
 import { logFault, type Envelope } from '@/common/request'
 import { upload } from '@/common/upload'
@@ -28,8 +28,8 @@ async function toContent({ type, content, file }: UnsentMessage): Promise<string
   }
 }
 
-/** Shows a message in its chat at once and sends it. Sending goes on when the chat's page is left. */
-export function sendMessage(chat: ChatKey, draft: Draft): Promise<void> {
+/** Shows a message in its chat at once and sends it. Sending goes on when the chat's page is left. It resolves with the stored message, or with nothing after a failure. */
+export function sendMessage(chat: ChatKey, draft: Draft): Promise<ChatMessage | undefined> {
   const { id, nickName, headImageUrl } = userStore.userInfo
   // Unsent messages are ordered by their time, so two that are written in the same millisecond must differ in it.
   const sendTime = Math.max(Date.now(), (unsentOf(chat).at(-1)?.sendTime ?? 0) + 1)
@@ -52,7 +52,7 @@ export function sendMessage(chat: ChatKey, draft: Draft): Promise<void> {
 }
 
 /** Also resends a failed message: the back end stores it only once, however often it arrives. */
-export async function deliver(chat: ChatKey, unsent: UnsentMessage): Promise<void> {
+export async function deliver(chat: ChatKey, unsent: UnsentMessage): Promise<ChatMessage | undefined> {
   const { type, tmpId, atUserIds, receipt } = unsent
   if (outbox.sending.has(tmpId)) return
   outbox.sending.add(tmpId)
@@ -68,6 +68,7 @@ export async function deliver(chat: ChatKey, unsent: UnsentMessage): Promise<voi
         : sendGroupMessage({ ...message, groupId: targetId, atUserIds, receipt })
     })
     chatStore.insertMessage({ ...stored, tmpId, selfSend: true }, chat)
+    return stored
   }
   catch (reason) {
     // The message stays in the outbox, where its chat and the chat list mark it as failed.

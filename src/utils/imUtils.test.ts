@@ -134,8 +134,17 @@ test.each([
   await done
   const cards = sent.filter(({ path }) => path === 'group/send')
   expect(cards.map(({ data }) => ({ ...data, content: JSON.parse(data.content) }))).toEqual(isCounted
-    ? [{ groupId: 70, type: 301, atUserIds: [], receipt: false, content: card }]
+    ? [{ groupId: 70, type: 301, atUserIds: [], receipt: false, content: card, tmpId: expect.any(String) }]
     : [])
+})
+
+test('a request whose card could not be written is not sent again by the next tap, which posts the card', async () => {
+  contractStore.setCurrentContractId(9)
+  answers = { 'contract-confirm/initiate': null, 'group/send': { id: 41, type: 301, groupId: 70, content: '' } }
+  await expect(imUtils.admendConstract(70)).rejects.toMatchObject({ code: 5000 })
+  answers['voteInfo/9'] = { ...vote, confirmMeInfo: { id: 31, sts: 'APPROVED' } }
+  await imUtils.admendConstract(70)
+  expect(sent.map(({ path }) => path)).toEqual(['contract-confirm/initiate', 'voteInfo/9', 'voteInfo/9', 'group/send'])
 })
 
 test('a refused answer posts no card', async () => {

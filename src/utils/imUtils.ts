@@ -1,13 +1,16 @@
 import type { Ref } from 'vue'
 import { ChannelType } from '@/api/channel'
 import { getContractBaseInfo, type ContractBaseInfo } from '@/api/contract'
-import { answerConfirmation, ConfirmStep, getAmendmentVote, startConfirmation, toAmendCard, type ConfirmType } from '@/api/contractSigning'
+import { answerConfirmation, ConfirmStep, getAmendmentVote, startConfirmation, toAmendCard, type ConfirmType, type ConfirmVote } from '@/api/contractSigning'
 import type { Discussion } from '@/api/discussion'
-import { sendGroupMessage, type ChatMessage } from '@/api/im'
+import type { ChatMessage } from '@/api/im'
 import type { BusinessTalk } from '@/api/talk'
 import type { Id } from '@/common/call'
+import { ifUnanswered } from '@/common/catchingUp'
 import { enums, MESSAGE_TYPE } from '@/common/enums'
 import { isSame } from '@/common/isSame'
+import { getUserId } from '@/common/login'
+import { isUnanswered } from '@/common/request'
 import { sendEvent } from '@/platform/events'
 import { showToast } from '@/platform/feedback'
 import { openPage, whileHere } from '@/platform/navigation'
@@ -17,6 +20,7 @@ import { chatStore } from '@/store/chatStore'
 import { contractStore } from '@/store/contractStore'
 import { fileSentMessage, sendGroupCard } from '@/store/groupCard'
 import { industryStore, type TalkChat } from '@/store/industryStore'
+import { sendMessage } from '@/store/sending'
 
 /** Opens the chats of channels, contracts and business talks. */
 
@@ -144,21 +148,21 @@ export function goConsultingChatIm({ id, groupId, contName, channelId }: Project
 /** Sends the opening greeting in the background; the page doesn't wait for it. */
 function greet(groupId: number, subject: string) {
   const content = `你好，我对这个${subject}有兴趣，希望进一步沟通，如方便能否聊聊？`
-  sendGroupMessage({ type: MESSAGE_TYPE.TEXT, content, groupId }).then(fileSentMessage, () => {})
+  void sendMessage({ type: 'GROUP', targetId: groupId }, { type: MESSAGE_TYPE.TEXT, content })
 }
 
 export function goBizChat(talk: BusinessTalk) {
-  const { id, name, bizType, sendMessage } = talk
+  const { id, name, bizType } = talk
   const chatIdx = openGroupChat(id, name)
-  if (sendMessage && bizType !== CIRCLE) greet(id, bizType === TRADE_CHANCE ? '交易机会' : '项目')
+  if (talk.sendMessage && bizType !== CIRCLE) greet(id, bizType === TRADE_CHANCE ? '交易机会' : '项目')
   industryStore.setProTalkData(talk)
   return openPage('pages/chat/chat-box-biz', { chatIdx, scene: bizType, bizType })
 }
 
 export function goConsultingChat(talk: ConsultingTalk) {
-  const { groupId, groupName, sendMessage } = talk
+  const { groupId, groupName } = talk
   const chatIdx = openGroupChat(groupId, groupName)
-  if (sendMessage) greet(groupId, '项目岗位')
+  if (talk.sendMessage) greet(groupId, '项目岗位')
   industryStore.setProTalkData(talk)
   return openPage('pages/chat/chat-box-consulting', { chatIdx, scene: TRADE_CHANCE, proInvateType: 2, isFirstChat: 1 })
 }
@@ -198,20 +202,47 @@ export function matchChatData<Item extends { id: Id }>(chats: Chat[], list: Item
 
 /* Changing a signed contract: both parties are asked, and a card in their chat shows how it stands. */
 
-async function sendContractConfirmCard(id: Id, groupId: number): Promise<void> {
-  const content = JSON.stringify(toAmendCard(id, await getAmendmentVote({ id })))
-  await sendGroupCard({ groupId, type: MESSAGE_TYPE.MSG_CARD_CONTRACT_AMEND, content })
+/** The contracts in whose amendment the user may have taken a step that no card tells yet. */
+const untoldSteps = new Set<string>()
+
+/**
+ * The other party learns of a step only by its card, and the back end refuses a step that is sent twice.
+ * So after a lost answer, or a failure before the card, the vote is asked whether it holds the step already.
+ * `send` resolves with whether the step has counted.
+ */
+async function takeAmendmentStep(groupId: number, send: () => Promise<unknown>, isTaken: (vote: ConfirmVote) => boolean): Promise<void> {
+  const id = contractStore.currentContractId
+  const key = `${getUserId()} ${id}`
+  const findTaken = () => getAmendmentVote.quietly({ id }).then(vote => isTaken(vote) ? vote : undefined, () => undefined)
+
+  let vote = untoldSteps.has(key) ? await findTaken() : undefined
+  try {
+    if (!vote && !await send()) return
+    untoldSteps.add(key)
+  }
+  catch (reason) {
+    if (!isUnanswered(reason)) throw reason
+    untoldSteps.add(key)
+    vote = await findTaken()
+    if (!vote) throw reason
+  }
+  vote ??= await getAmendmentVote({ id })
+  untoldSteps.delete(key)
+  await sendGroupCard({ groupId, type: MESSAGE_TYPE.MSG_CARD_CONTRACT_AMEND, content: JSON.stringify(toAmendCard(id, vote)) })
 }
 
-export async function admendConstract(groupId: number, confirmType: ConfirmType = 'REDIT_CONFIRM'): Promise<void> {
-  const { currentContractId } = contractStore
-  await startConfirmation({ contractId: currentContractId, confirmType })
-  await sendContractConfirmCard(currentContractId, groupId)
+export function admendConstract(groupId: number, confirmType: ConfirmType = 'REDIT_CONFIRM'): Promise<void> {
+  const contractId = contractStore.currentContractId
+  const send = () => startConfirmation({ contractId, confirmType }).then(() => true)
+  return takeAmendmentStep(groupId, send, ({ sts, confirmMeInfo }) => sts === 'PROCESSING' && confirmMeInfo?.sts === 'APPROVED')
 }
 
-export async function handleVoteContract(vote: { confirmPartyId: Id, sts: 'APPROVED' | 'FAILED' }, groupId: number): Promise<void> {
-  const { currentContractId } = contractStore
-  const isCounted = await answerConfirmation(vote)
-  contractStore.sendContractMessage('startConfirm', 'global', { type: ConfirmStep.REFRESH })
-  if (isCounted) await sendContractConfirmCard(currentContractId, groupId)
+export function handleVoteContract(vote: { confirmPartyId: Id, sts: 'APPROVED' | 'FAILED' }, groupId: number): Promise<void> {
+  const tellOthers = () => contractStore.sendContractMessage('startConfirm', 'global', { type: ConfirmStep.REFRESH })
+  async function send() {
+    const isCounted = await answerConfirmation(vote).catch(ifUnanswered(tellOthers))
+    tellOthers()
+    return isCounted
+  }
+  return takeAmendmentStep(groupId, send, ({ confirmMeInfo }) => confirmMeInfo?.sts === vote.sts)
 }
