@@ -21,7 +21,9 @@ export default defineConfig({
     actionTimeout: 10_000,
   },
   projects: [
-    { name: 'app', testMatch: '*.spec.ts', testIgnore: ['gallery/**', 'pages.spec.ts'] },
+    // The road is by far the longest journey. It starts first, so that the others run beside it and not before it.
+    { name: 'road', testMatch: 'tests/road/*.spec.ts', timeout: 540_000, expect: { timeout: 30_000 }, use: { actionTimeout: 30_000 } },
+    { name: 'app', testMatch: '*.spec.ts', testIgnore: ['gallery/**', 'tests/road/**', 'pages.spec.ts'] },
     // The samples of an area share their phones, so one worker takes a whole file.
     { name: 'pages', testMatch: 'pages.spec.ts', fullyParallel: false },
     { name: 'gallery', testMatch: 'gallery/*.spec.ts', dependencies: ['gallery build'] },
