@@ -26,7 +26,7 @@ test.each<[Partial<InviteIdentity>, Partial<Chosen>, string, object]>([
   inviteStore.setInviteInfo({ inviteInfo, inviteIdentity: { partyType: 'PARTY_A', inviteType: 'CHANGE_AGENT', userTag: 'AGENT', ...identity } })
   await inviteStore.sendInvite({ idList: [2], userList, ...chosen })
   const { url, data } = sendRequest.mock.calls[0]![0]
-  expect([url.split('/').at(-1), data]).toEqual([call, body])
+  expect([url.split('?')[0]!.split('/').at(-1), data]).toEqual([call, body])
 })
 
 test('what a new invitation leaves open stays as it was', () => {
