@@ -1,4 +1,5 @@
 /** How the app finds its way back to the back end's state after a call has failed. */
+import { topPage, type OpenedPage } from '@/platform/navigation'
 import { isUnanswered, withoutToast } from './request'
 
 /** For a call's `catch`. A call whose answer was lost may have been carried out, so `look` runs before the failure goes on to the caller. */
@@ -19,9 +20,14 @@ export function keepTrying<Answer>(load: () => Promise<Answer>, isWanted: () => 
   return firstTry
 }
 
-export function tryLater(load: () => Promise<unknown>, isWanted: () => boolean, round = 0): void {
+function tryLater(load: () => Promise<unknown>, isWanted: () => boolean, round = 0): void {
   if (round === pauses.length) return
   setTimeout(() => {
     if (isWanted()) withoutToast(load).catch(() => tryLater(load, isWanted, round + 1))
   }, pauses[round])
+}
+
+/** Repeats a page's failed load in the same way. A load may lead to another page, so the repeats end once that page isn't on top. */
+export function retryOnPage(page: OpenedPage | undefined, load: () => Promise<unknown>, isWanted: () => boolean): void {
+  tryLater(load, () => page === topPage() && isWanted())
 }

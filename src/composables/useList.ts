@@ -1,6 +1,7 @@
 import { computed, onScopeDispose, ref, shallowRef } from 'vue'
-import { tryLater } from '@/common/catchingUp'
+import { retryOnPage } from '@/common/catchingUp'
 import { ask, logFault } from '@/common/request'
+import { topPage } from '@/platform/navigation'
 
 /** One page of a list as the back end gives it; the count may be a text. */
 export interface ListPage<Row> { data?: Row[] | null, totalCount?: number | string }
@@ -26,6 +27,7 @@ export function useList<Row>(load: (current: number, pageCount: number) => Promi
 
   async function loadPage(wanted: number, pageCount = 1) {
     const own = ++request
+    const asker = topPage()
     const isWanted = () => own === request
 
     function show(page: ListPage<Row>) {
@@ -49,7 +51,7 @@ export function useList<Row>(load: (current: number, pageCount: number) => Promi
       if (!isWanted()) return
       failed.value = true
       // The old rows stay on the screen after a failed refresh, and must not stay outdated.
-      if (wanted === 1 && rows.value.length) tryLater(() => load(wanted, pageCount).then(show), isWanted)
+      if (wanted === 1 && rows.value.length) retryOnPage(asker, () => load(wanted, pageCount).then(show), isWanted)
     }
     finally {
       if (isWanted()) loading.value = false

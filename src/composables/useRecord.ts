@@ -1,6 +1,7 @@
 import { computed, onScopeDispose, ref, shallowRef } from 'vue'
-import { tryLater } from '@/common/catchingUp'
+import { retryOnPage } from '@/common/catchingUp'
 import { ask, logFault } from '@/common/request'
+import { topPage } from '@/platform/navigation'
 
 /** Loads the one record that a page works on. Only the newest request's answer is kept. */
 export function useRecord<Record>(load: () => Promise<Record>) {
@@ -13,32 +14,30 @@ export function useRecord<Record>(load: () => Promise<Record>) {
   /** Resolves with the record, or with undefined if the load failed or a newer one has started. */
   async function reload(): Promise<Record | undefined> {
     const own = ++request
+    const asker = topPage()
+    const isWanted = () => own === request
+
+    function show(loaded: Record): Record | undefined {
+      if (!isWanted()) return
+      failed.value = false
+      return record.value = loaded
+    }
+
     loading.value = true
     failed.value = false
     try {
-      const loaded = await ask(load)
-      if (own === request) return record.value = loaded
+      return show(await ask(load))
     }
     catch (error) {
       logFault(error)
-      if (own !== request) return
+      if (!isWanted()) return
       failed.value = true
-      if (record.value != null) renewLater(own)
+      // A record that is on the screen stays there without a button for a retry, and must not stay outdated.
+      if (record.value != null) retryOnPage(asker, () => load().then(show), isWanted)
     }
     finally {
-      if (own === request) loading.value = false
+      if (isWanted()) loading.value = false
     }
-  }
-
-  /** A record that is on the screen stays there after a failure, without a button for a retry, and must not stay outdated. */
-  function renewLater(own: number) {
-    const isWanted = () => own === request
-    tryLater(async () => {
-      const loaded = await load()
-      if (!isWanted()) return
-      record.value = loaded
-      failed.value = false
-    }, isWanted)
   }
 
   /** For `<record-frame v-bind="frame">`. */

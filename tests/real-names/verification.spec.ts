@@ -89,11 +89,16 @@ test('a cancelled Alipay verification is started again with another phone number
   await expect(shown(phone, '199****0001')).toBeVisible()
 
   playStandIn(backend, VERIFIER, matter, '通过')
+  // The page also tries again by itself, and that try is held back so that the button stays for the tap.
+  let release = () => {}
+  const released = new Promise<void>((resolve) => { release = resolve })
+  await phone.route('**/aliRealNameInfo/*', route => released.then(() => route.continue()))
   await phone.route('**/aliRealNameInfo/*', route => route.abort(), { times: 1 })
   await back(phone)
   await expect(button(phone, '重新加载')).toBeVisible()
   await expect(shown(phone, '已作废')).toHaveCount(0)
   await button(phone, '重新加载').tap()
+  release()
   await button(phone, '前往处理').tap()
   await expect(title(phone)).toHaveText('待联系人/法人确认')
   await expectSavedCodeToScan(phone)
