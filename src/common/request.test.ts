@@ -72,6 +72,13 @@ test.each([1000, 400, 1101, 5000])('the answer %i that comes after the login of 
   expect([getLoginInfo(), endLogin.mock.calls.length, toast.value]).toEqual([loginWith('other', 2), 0, null])
 })
 
+test('a call that follows the sign-out is refused without a toast', async () => {
+  removeLoginInfo()
+  answer = () => ({ code: 400, message: '登录已失效' })
+  await expect($http({ url: '/call' })).rejects.toMatchObject({ code: 400 })
+  expect(toast.value).toBeNull()
+})
+
 test.each([
   [{ code: 25031, message: '未注册' }, 'data', undefined],
   [{ code: 1412, message: '不显示' }, 'reason', undefined],

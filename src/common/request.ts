@@ -202,7 +202,9 @@ export async function $http<Data = unknown>({ url, method, data, header, isQuiet
       sendOnline({ url: appConfig.BASE_URL + url, method, data, header: { ...header, ...loginHeader }, timeout: 30_000 }))
   }
   catch (reason) {
-    if (!isQuiet && (!page || page === topPage())) tellRefusal(reason)
+    // Just after a sign-out the closing pages may still load. The user left on purpose, so he isn't told that his login has expired.
+    const isSignedOut = (reason as Envelope)?.code === ReplyCode.LOGIN_REFUSED
+    if (!isQuiet && !isSignedOut && (!page || page === topPage())) tellRefusal(reason)
     throw reason
   }
 }
