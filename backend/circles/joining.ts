@@ -23,7 +23,7 @@ export function askToJoin(api: Api, circle: Circle, userId: number, reason = '')
 
   const request = api.world.table('circleJoinRequests').add({ circleId: circle.id, userId, reason, state: ReviewState.PENDING, applyTime: Date.now() })
   const notice = {
-    templateType: 'RQSHS',
+    templateType: 'RQSHS' as const,
     title: '加入圈子申请',
     content: `${api.world.table('users').get(userId)!.nickName}申请加入「${circle.circleName}」`,
     businessGroup: request.id,

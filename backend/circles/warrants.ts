@@ -1,6 +1,6 @@
 /** The way to a warrant: training, materials, review, and at last its end. */
 import { ReviewState, type Decision } from '@/api/circleMember'
-import { ApplyStatus, ValidityType, type ApplicationNotice } from '@/api/warrant'
+import { ApplyStatus, ValidityType } from '@/api/warrant'
 import { chinaClock } from '@/common/date'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
@@ -66,10 +66,10 @@ export function applyForWarrant(api: Api, warrant: Warrant, reason: string, file
   warrant.application = { reason, files: haveFiles ? files : [], time: Date.now(), state: ReviewState.PENDING, remark: '' }
   const circle = circleOf(api, warrant)
   const notice = {
-    templateType: 'WTAPR',
+    templateType: 'WTAPR' as const,
     title: '权证申请',
     content: `${api.world.table('users').get(warrant.userId)!.nickName}申请「${circle.circleName}」的${nameOf(api, warrant)}权证`,
-    contentData: { circleMemberCredentialId: warrant.id, circleId: circle.id } satisfies ApplicationNotice,
+    contentData: { circleMemberCredentialId: warrant.id, circleId: circle.id },
     businessGroup: warrant.id,
     industryId: circle.industryId,
   }

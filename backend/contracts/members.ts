@@ -69,7 +69,7 @@ function callAuthorisedPerson(api: Api, contract: Contract) {
     templateType: 'HYQYGS',
     title: '企业成员签约',
     content: `${nickName}以企业成员身份参与「${contract.name}」，需要您作为授权人共同签署`,
-    contentData: { contractId: contract.id, contType: contract.type },
+    contentData: { contractId: contract.id },
   })
 }
 

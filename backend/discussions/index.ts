@@ -5,13 +5,13 @@ import { formCalls } from './formCalls.ts'
 import { questionCalls } from './questionCalls.ts'
 import { seedDiscussions } from './seed.ts'
 import { toolCalls } from './toolCalls.ts'
-import { endScoresOnTime } from './tools.ts'
+import { endScoresOnTime, followDiscussionVotes } from './tools.ts'
 
 declare module '../core/area.ts' {
   interface Demo { discussions: ReturnType<typeof seedDiscussions> }
 }
 
 export const discussions: Area = {
-  starts: [ownDiscussionGroups, replaceLeavingPromoters, discussionCalls, toolCalls, questionCalls, formCalls, endScoresOnTime],
+  starts: [ownDiscussionGroups, replaceLeavingPromoters, discussionCalls, toolCalls, questionCalls, formCalls, followDiscussionVotes, endScoresOnTime],
   seed: (api, demo) => { demo.discussions = seedDiscussions(api, demo) },
 }

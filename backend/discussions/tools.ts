@@ -3,7 +3,7 @@ import { MINUTE } from '@/common/date'
 import { peopleOfGroup } from '../chats/groups.ts'
 import { formatTime, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
-import { endMatter, sendNotice, settleMatter } from '../notices/notices.ts'
+import { endMatter, sendNotice, settleMatter, updateMatter } from '../notices/notices.ts'
 import { raiseTodo } from '../notices/todos.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import type { StoredVote } from '../votes/records.ts'
@@ -74,6 +74,15 @@ export function giveScore(api: Api, tool: ScoreOfDiscussion, userId: number, she
   settleMatter(api, tool.id, { userId })
 }
 
+/** A notice counts down to its `overTime`, so a tool that ends early moves that time. */
+const stopCountdown = (api: Api, toolId: number) => updateMatter(api, toolId, { contentData: { overTime: formatTime(Date.now()) } })
+
+export function followDiscussionVotes(api: Api): void {
+  api.events.on('voteEnded', ({ vote }) => {
+    if (vote.kind === 'discussion') stopCountdown(api, vote.matterId)
+  })
+}
+
 export function endScoresOnTime(api: Api): void {
   const scores = api.world.table('discussionScores')
   api.deadlines.on('discussionScore', {
@@ -81,6 +90,7 @@ export function endScoresOnTime(api: Api): void {
     end(id) {
       scores.get(id)!.isEnded = true
       endMatter(api, id)
+      stopCountdown(api, id)
     },
   })
 }
@@ -89,9 +99,9 @@ export function endScoresOnTime(api: Api): void {
 export function createForm(api: Api, discussion: Discussion, draft: Omit<FormOfDiscussion, 'id' | 'discussionId' | 'createTime'>): FormOfDiscussion {
   const form = api.world.table('discussionForms').add({ ...draft, discussionId: discussion.id, createTime: Date.now() })
   const contentData = { ...placeOf(api, discussion), discussionFileId: form.id, fileName: form.fileName, fileTemplateId: form.fileTemplateId }
-  const invitation = { templateType: 'CRYSBD', title: '表单协作', content: `「${discussion.name}」邀请您填写表单`, businessGroup: form.id, contentData }
+  const invitation = { title: '表单协作', content: `「${discussion.name}」邀请您填写表单`, businessGroup: form.id, contentData }
   for (const { userId } of peopleOfGroup(api, discussion.groupId)) {
-    if (userId !== form.userId) sendNotice(api, { ...invitation, userId, category: 'BDXZ' })
+    if (userId !== form.userId) sendNotice(api, { ...invitation, userId, category: 'BDXZ', templateType: 'CRYSBD' })
   }
   return form
 }

@@ -1,4 +1,4 @@
-import { LeadStatus, type LeadApplication } from '@/api/lead'
+import { LeadStatus } from '@/api/lead'
 import { BusinessStatus } from '@/api/notice'
 import type { ProjectDetails } from '@/api/projectInfo'
 import { Capacity, SpaceType, type SpaceContent } from '@/api/space'
@@ -38,7 +38,7 @@ export function applyToLead(api: Api, userId: number, leadId: number, reason: st
     content: `${replyUserName}申请负责您发布的项目「${projectName}」。${reason.trim() && `申请理由：${reason}`}`,
     industryId,
     businessGroup: application.id,
-    contentData: { id: application.id, industryId, projectName, replyUserName } satisfies LeadApplication,
+    contentData: { id: application.id, industryId, projectName, replyUserName },
   })
   return application
 }
@@ -112,7 +112,6 @@ export function handOverLead(api: Api, application: ApplicationToLead, wish: Par
   settleMatter(api, application.id)
   voidApplications(api, lead)
 
-  const created = { id: space.id, opeId: node.id, rootOpeId: node.id, spaceType: space.kind, spaceName: space.name, did: space.did }
   sendNotice(api, {
     userId: application.userId,
     category: 'XXTZ',
@@ -120,7 +119,7 @@ export function handOverLead(api: Api, application: ApplicationToLead, wish: Par
     title: '项目已移交给您',
     content: `${nameOf(api, createBy)}同意由您负责项目「${projectName}」，项目空间已创建`,
     industryId,
-    contentData: { ...created, spaceId: space.id },
+    contentData: { spaceId: space.id, opeId: node.id },
   })
-  return created
+  return { id: space.id, opeId: node.id, rootOpeId: node.id, spaceType: space.kind, spaceName: space.name, did: space.did }
 }

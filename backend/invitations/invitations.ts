@@ -1,5 +1,6 @@
 import { hasSeats, isPosition } from '@/api/contract'
 import type { InvitationStatus } from '@/api/invite'
+import type { ContractInvitationData, NoticeCodeOf } from '@/api/noticeData'
 import { isTemporary } from '@/api/space'
 import { WS_CMD } from '@/common/commands'
 import { enterpriseOf, findContractMember, getContract, nodeIdOf, spaceIdOf } from '../contracts/contracts.ts'
@@ -14,7 +15,7 @@ import type { ContractInvitation } from './records.ts'
 
 type Draft = Omit<ContractInvitation, 'id' | 'contractId' | 'sts'>
 
-function headingOf({ type }: Contract, { isAgent, replacedId }: Draft): { templateType: string, title: string } {
+function headingOf({ type }: Contract, { isAgent, replacedId }: Draft): { templateType: NoticeCodeOf<ContractInvitationData>, title: string } {
   if (replacedId) return { templateType: 'QYTHYQ', title: '更换签约代表邀请' }
   if (!isAgent) return { templateType: 'HZQDYQ', title: '加入签约邀请' }
   return isPosition(type) ? { templateType: 'YQGWQY', title: '岗位签约邀请' } : { templateType: 'HYQDYQ', title: '签约代表邀请' }

@@ -1,5 +1,6 @@
 import { AuditStatus, isTurnedDown, type Signatory } from '@/api/merchant'
 import { PayType, type BusinessDetails, type PayMethod } from '@/api/merchantBusiness'
+import type { MerchantData, NoticeCodeOf } from '@/api/noticeData'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import type { User } from '../users/records.ts'
@@ -7,7 +8,7 @@ import { findSubmitted, getOwnMerchant, tellManagers } from './merchants.ts'
 import type { Business, MerchantRow } from './records.ts'
 import { endReview, startReview } from './review.ts'
 
-export const businessKinds: Record<PayType, { name: string, templateType: string, needsVerification?: boolean }> = {
+export const businessKinds: Record<PayType, { name: string, templateType: NoticeCodeOf<MerchantData>, needsVerification?: boolean }> = {
   [PayType.E_BANK]: { name: '网银支付', templateType: 'WZKTCG' },
   [PayType.LARGE]: { name: '大额支付', templateType: 'ZZKTCG' },
   [PayType.WECHAT]: { name: '微信支付', templateType: 'WZKTCG', needsVerification: true },

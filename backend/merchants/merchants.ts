@@ -1,3 +1,4 @@
+import type { MerchantData, NoticeCodeOf } from '@/api/noticeData'
 import { ToolCode } from '@/api/tool'
 import { enterpriseAuthOf } from '../authentication/enterpriseAuths.ts'
 import type { EnterpriseAuthRow } from '../authentication/records.ts'
@@ -28,7 +29,7 @@ export const authenticationOf = (api: Api, entId: number): EnterpriseAuthRow => 
 export const industryNameOf = ({ world }: Api, { industryId }: MerchantRow): string => world.table('industries').get(industryId)?.name ?? ''
 
 /** Tells everybody who manages the enterprise's accounts of a decision of the provider. */
-export function tellManagers(api: Api, merchant: MerchantRow, notice: { templateType: string, title: string, content: string }): void {
+export function tellManagers(api: Api, merchant: MerchantRow, notice: { templateType: NoticeCodeOf<MerchantData>, title: string, content: string }): void {
   const { id, entId, industryId } = merchant
   const contentData = { id, spaceId: api.world.table('nodes').get(entId)!.spaceId, industryId, industryName: industryNameOf(api, merchant) }
   for (const userId of holdersOf(api, entId, ToolCode.ENTERPRISE_ACCOUNT_MGMT)) sendNotice(api, { userId, category: 'XXTZ', contentData, ...notice })

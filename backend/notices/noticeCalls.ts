@@ -23,7 +23,7 @@ const titles: Record<NoticeCategory, string> = {
   QZSH: '圈子审核',
   XMZX: '项目咨询',
 }
-const categories = Object.entries(titles).map(([pageCode, title], index) => ({ id: index + 1, pageCode, title }))
+export const categories = Object.entries(titles).map(([pageCode, title], index) => ({ id: index + 1, pageCode, title }))
 
 const dateOf = ({ createTime }: Notice) => formatMinute(createTime)
 const isUnread = ({ isRead }: Notice) => !isRead

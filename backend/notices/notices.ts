@@ -1,4 +1,5 @@
 import { BusinessStatus, NoticeStatus } from '@/api/notice'
+import type { NoticeCode, NoticeData } from '@/api/noticeData'
 import type { TodoCode } from '@/api/todo'
 import { WS_CMD } from '@/common/commands'
 import { enums, MESSAGE_TYPE } from '@/common/enums'
@@ -10,13 +11,19 @@ const { READED, SENDED } = enums.MESSAGE_STATUS
 export const toFrame = ({ id, title, createTime, isRead }: Notice) =>
   ({ id, seqNo: id, type: MESSAGE_TYPE.TEXT, content: title, sendId: 0, sendTime: createTime, status: isRead ? READED : SENDED })
 
-export type NoticeDraft = Pick<Notice, 'userId' | 'category' | 'templateType' | 'title' | 'content'>
-  & Partial<Pick<Notice, 'contentData' | 'industryId' | 'businessGroup' | 'businessStatus' | 'status' | 'expTime'>>
+/** A kind of notice with exactly the data that its card reads. */
+type KindAndData = {
+  [Code in NoticeCode]: { templateType: Code } & (NoticeData[Code] extends undefined ? { contentData?: undefined } : { contentData: NoticeData[Code] })
+}[NoticeCode]
+
+export type NoticeDraft = KindAndData & Pick<Notice, 'userId' | 'category' | 'title' | 'content'>
+  & Partial<Pick<Notice, 'industryId' | 'businessGroup' | 'businessStatus' | 'status' | 'expTime'>>
 
 /** Puts a notice into someone's message centre and tells their devices. What also belongs in the to-do centre takes `raiseTodo`. */
-export function sendNotice({ world, hub }: Api, { contentData = {}, ...draft }: NoticeDraft): Notice {
+export function sendNotice({ world, hub }: Api, draft: NoticeDraft): Notice {
+  const contentData = draft.contentData ?? {}
   const notice = world.table('notices')
-    .add({ createTime: Date.now(), isRead: false, businessStatus: BusinessStatus.PENDING, status: NoticeStatus.OPEN, contentData, ...draft })
+    .add({ createTime: Date.now(), isRead: false, businessStatus: BusinessStatus.PENDING, status: NoticeStatus.OPEN, ...draft, contentData })
   hub.send(notice.userId, WS_CMD.SYSTEM_MESSAGE, toFrame(notice))
   return notice
 }
@@ -37,6 +44,8 @@ function findUnanswered({ world }: Api, businessGroup: number, { userId, code }:
 export function settleMatter(api: Api, businessGroup: number, { answer = BusinessStatus.AGREED, ...scope }: Scope & { answer?: BusinessStatus } = {}): void {
   const { notices, todos } = findUnanswered(api, businessGroup, scope)
   for (const row of [...notices, ...todos]) row.businessStatus = answer
+  // With its deadline, an answered notice would later refuse to open its matter as being too late.
+  for (const notice of notices) notice.expTime = undefined
   for (const todo of todos) Object.assign(todo, { isDone: true, doneTime: Date.now() })
 }
 
@@ -47,8 +56,10 @@ export function endMatter(api: Api, businessGroup: number, status: NoticeStatus 
   for (const { id } of todos) api.world.table('todos').remove(id)
 }
 
+interface MatterChange { expTime?: number, contentData?: Partial<NoticeData[NoticeCode]> }
+
 /** Moves the deadline of a matter's notices and to-dos, or lays new fields over their data. */
-export function updateMatter({ world }: Api, businessGroup: number, { expTime, contentData }: { expTime?: number, contentData?: object }): void {
+export function updateMatter({ world }: Api, businessGroup: number, { expTime, contentData }: MatterChange): void {
   for (const row of [...world.table('notices').all(), ...world.table('todos').all()]) {
     if (row.businessGroup !== businessGroup) continue
     if (expTime) row.expTime = expTime

@@ -1,4 +1,5 @@
 import type { BusinessStatus, NoticeCategory, NoticeStatus } from '@/api/notice'
+import type { NoticeCode } from '@/api/noticeData'
 import type { TodoCode, TodoData } from '@/api/todo'
 import type { Row } from '../core/world.ts'
 
@@ -13,7 +14,7 @@ declare module '../core/world.ts' {
 export interface Notice extends Row {
   userId: number
   category: NoticeCategory
-  templateType: string
+  templateType: NoticeCode
   title: string
   content: string
   contentData: object

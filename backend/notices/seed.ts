@@ -14,7 +14,7 @@ export function seedNotices(api: Api, { users, spaces }: Demo) {
   const { industryId, regulation } = spaces.hengyue.space
 
   daysAgo(12, () => answerApplication(api, applyToJoin(api, chen.id, spaces.alliance.node.id), JoinAnswer.REFUSE))
-  const maintenance = { templateType: 'XTXX', title: '系统维护', content: '平台将于周日 02:00 至 04:00 维护，期间无法签约和付款' }
+  const maintenance = { templateType: 'XTXX', title: '系统维护', content: '平台将于周日 02:00 至 04:00 维护，期间无法签约和付款' } as const
   daysAgo(6, () => Object.values(users).map(({ id }) => sendNotice(api, { ...maintenance, userId: id, category: 'XXTZ' })))
   const invitationToZhao = happened(50, () => inviteToSpace(api, gu.id, zhao.id, spaces.qiming.node.id))
   const invitationToGu = happened(28, () => {

@@ -1,15 +1,16 @@
 import { BusinessStatus, NoticeStatus, type NoticeCategory } from '@/api/notice'
+import type { NoticeCode } from '@/api/noticeData'
 import { TodoCategoryId, TodoStatus, type TodoCode, type TodoData, type TodoItem } from '@/api/todo'
 import { formatIfSet } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { Spaces } from '../spaces/spaces.ts'
-import { endMatter, sendNotice } from './notices.ts'
+import { endMatter, sendNotice, type NoticeDraft } from './notices.ts'
 import type { Todo } from './records.ts'
 
 const { TASK, CHECK, VOTE, APPROVAL, SCORING, SIGNING } = TodoCategoryId
 
-/** Where each kind stands in the to-do centre and in the message centre. Its notice has the same code unless `noticeType` names another. */
-const kinds: Record<TodoCode, { categoryId: TodoCategoryId, noticeCategory: NoticeCategory, noticeType?: string }> = {
+/** Where each kind stands in the to-do centre and in the message centre. `noticeType` names the notice whose button opens the matter, if its code is another. */
+const kinds: Record<TodoCode, { categoryId: TodoCategoryId, noticeCategory: NoticeCategory, noticeType?: NoticeCode }> = {
   TSEXP: { categoryId: TASK, noticeCategory: 'XXTZ', noticeType: 'TSSWP' },
   TSIVP: { categoryId: CHECK, noticeCategory: 'XXTZ', noticeType: 'TSSIP' },
   KJSZXG: { categoryId: VOTE, noticeCategory: 'DBTP' },
@@ -19,7 +20,6 @@ const kinds: Record<TodoCode, { categoryId: TodoCategoryId, noticeCategory: Noti
   TPAYCKJ: { categoryId: VOTE, noticeCategory: 'DBTP' },
   TPBYCJK: { categoryId: VOTE, noticeCategory: 'XXTZ' },
   SQJEKJ: { categoryId: APPROVAL, noticeCategory: 'DBSH' },
-  // The notice's type decides what its button opens: HTFKTG the approval, HTFKSQ the pay order, PSOPY the refund.
   SPFKSQ: { categoryId: APPROVAL, noticeCategory: 'XXTZ', noticeType: 'HTFKTG' },
   PAYQR: { categoryId: APPROVAL, noticeCategory: 'XXTZ', noticeType: 'HTFKSQ' },
   PAYTK: { categoryId: APPROVAL, noticeCategory: 'XXTZ', noticeType: 'PSOPY' },
@@ -27,7 +27,7 @@ const kinds: Record<TodoCode, { categoryId: TodoCategoryId, noticeCategory: Noti
   QYSHXG: { categoryId: SIGNING, noticeCategory: 'DBQY' },
   HYDQR: { categoryId: SIGNING, noticeCategory: 'DBQY' },
   HYDSC: { categoryId: SIGNING, noticeCategory: 'DBQY' },
-  THDQZ: { categoryId: SIGNING, noticeCategory: 'DBQY' },
+  THDQZ: { categoryId: SIGNING, noticeCategory: 'DBQY', noticeType: 'HYDSC' },
 }
 
 export type TodoDraft<Code extends TodoCode> = Pick<Todo, 'spaceId' | 'businessGroup' | 'title' | 'content' | 'expTime'>
@@ -41,7 +41,7 @@ export function raiseTodo<Code extends TodoCode>(api: Api, { code, userIds, spac
   for (const userId of userIds) {
     if (findTodos(api, { userId, isOpen: true }).some(todo => todo.businessGroup === businessGroup && todo.code === code)) continue
     const shared = { userId, businessGroup, title, content, expTime, contentData }
-    const { id: noticeId, createTime } = sendNotice(api, { ...shared, category: noticeCategory, templateType: noticeType })
+    const { id: noticeId, createTime } = sendNotice(api, { ...shared, category: noticeCategory, templateType: noticeType } as NoticeDraft)
     api.world.table('todos').add({ ...shared, code, spaceId, noticeId, createTime, businessStatus: BusinessStatus.PENDING, isDone: false })
   }
 }

@@ -1,3 +1,4 @@
+import type { NoticeCodeOf, OrderData } from '@/api/noticeData'
 import { FinanceRight, ToolCode } from '@/api/tool'
 import { formatMoney } from '@/common/money'
 import { getContract } from '../contracts/contracts.ts'
@@ -36,7 +37,7 @@ function toMessage(api: Api, order: Order, { title, outcome, side, refundId }: N
   return { title, content: describeOrder(api, order) + outcome, contentData }
 }
 
-export function tell(api: Api, order: Order, templateType: string, news: News): void {
+export function tell(api: Api, order: Order, templateType: NoticeCodeOf<OrderData>, news: News): void {
   for (const userId of new Set(news.userIds)) sendNotice(api, { userId, category: 'XXTZ', templateType, ...toMessage(api, order, news) })
 }
 

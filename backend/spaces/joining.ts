@@ -40,10 +40,10 @@ export function answerApplication(api: Api, application: Application, answer: Jo
   application.answer = answer
   settleMatter(api, id, { answer: toStatus(answer) })
 
-  const contentData = { spaceId: space.id, id: space.id, opeId: nodeId, spaceType: space.kind }
+  const contentData = { spaceId: space.id, opeId: nodeId, spaceType: space.kind }
   const outcome = isAgreed
-    ? { templateType: 'SQJRKJ', title: '加入空间成功', content: `您已成功加入「${space.name}」`, contentData }
-    : { templateType: 'XTXX', title: '加入空间被拒绝', content: `「${space.name}」的治理人未通过您的加入申请` }
+    ? { templateType: 'SQJRKJ' as const, title: '加入空间成功', content: `您已成功加入「${space.name}」`, contentData }
+    : { templateType: 'XTXX' as const, title: '加入空间被拒绝', content: `「${space.name}」的治理人未通过您的加入申请` }
   sendNotice(api, { userId, category: 'XXTZ', businessStatus: toStatus(answer), ...outcome })
 }
 
@@ -60,15 +60,7 @@ export function inviteToSpace(api: Api, byId: number, userId: number, nodeId: nu
     title: '邀请加入数字空间',
     content: `${spaces.personIn(space.id, byId).nickName}邀请您加入「${space.name}」${unit}`,
     businessGroup: invitation.id,
-    contentData: {
-      id: space.id,
-      spaceId: space.id,
-      opeId: nodeId,
-      spaceType: space.kind,
-      spaceName: space.name,
-      industryId: space.industryId ?? null,
-      spaceRegulation: space.regulation,
-    },
+    contentData: { id: space.id, spaceType: space.kind, industryId: space.industryId, spaceRegulation: space.regulation },
   })
   return invitation
 }

@@ -19,21 +19,20 @@ export type BusinessStatus = typeof BusinessStatus[keyof typeof BusinessStatus]
 export const NoticeStatus = { OPEN: 1, VOID: 2, EXPIRED: 3 } as const
 export type NoticeStatus = typeof NoticeStatus[keyof typeof NoticeStatus]
 
-/** One notice of a category. */
-export interface SystemMessageItem {
+/** One notice of a category. `NoticeData` gives the data of each kind. */
+export interface SystemMessageItem<Data = unknown> {
   id: number
   title: string
   date: string
   content: string
   isUnRead: boolean
-  /** The kind of the notice, which decides its buttons. */
+  /** The kind of the notice, which decides its buttons: a `NoticeCode`, or one that only a newer back end knows. */
   templateType: string
   /** The id of the matter that the notice is about: an invitation, an application, a proposed change. */
   businessGroup?: number
   businessStatus: BusinessStatus
   status: NoticeStatus
-  /** Each of some sixty kinds brings its own fields. */
-  contentData: Record<string, any>
+  contentData: Data
   /** The matter's deadline in milliseconds. */
   expTime?: number
 }

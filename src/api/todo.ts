@@ -1,5 +1,6 @@
 import { call, type Id, type Paging } from '@/common/call'
 import type { BusinessStatus } from './notice'
+import type { ContractData, NoticeData, OrderData, TaskData } from './noticeData'
 
 /** An overdue to-do still waits to be handled. */
 export const TodoStatus = { PENDING: 1, DONE: 2, OVERDUE: 3 } as const
@@ -8,51 +9,23 @@ export type TodoStatus = typeof TodoStatus[keyof typeof TodoStatus]
 export const TodoCategoryId = { TASK: 1, VOTE: 2, CHECK: 3, APPROVAL: 4, SCORING: 5, SIGNING: 6 } as const
 export type TodoCategoryId = typeof TodoCategoryId[keyof typeof TodoCategoryId]
 
-interface TaskData { id: number, taskLevel?: number, taskType: number, contractId?: number }
-/** `spaceType` is the space's kind as a word, which goes into a sentence. */
-interface DiscussionData { spaceId: number, spaceType: string, discussionId: number, overTime: string }
-/** The member whose role is voted on. */
-interface RoleVoteData { nickName: string, headImageUrl: string, voteId: number, motionType?: number, parentMotionType?: number }
-interface SigningData { contractId: number }
-/** `id` is the pay order, or for PAYTK the refund. The to-do reads the user's enterprise from `paySpaceId`, its notice from `spaceId`. */
-interface PaymentData { id: number, paySpaceId: number, spaceId: number }
+/** These to-dos have the same code and data as the notice that comes with them. */
+type SameAsNotice = 'KJSZXG' | 'TPYISH' | 'TPZLR' | 'YCTPZLR' | 'TPAYCKJ' | 'TPBYCJK' | 'SQJEKJ' | 'PFFQYS' | 'QYSHXG' | 'HYDQR' | 'HYDSC'
 
 /** Every kind of to-do by its `templateType`, with the `contentData` that its card reads. */
-export interface TodoData {
+export interface TodoData extends Pick<NoticeData, SameAsNotice> {
   /** Carry out a task. */
   TSEXP: TaskData
   /** Check a task. */
   TSIVP: TaskData
-  /** Vote on changed settings. The data is the whole record that becomes the current space. */
-  KJSZXG: { id: number }
-  /** Vote in a discussion. */
-  TPYISH: DiscussionData & { discussionVoteId: number, voteId: number, voteQuestion: string }
-  /** Vote on appointing a governor. */
-  TPZLR: RoleVoteData
-  /** Vote on dismissing a governor. */
-  YCTPZLR: RoleVoteData
-  /** Vote on removing a member. */
-  TPAYCKJ: RoleVoteData
-  /** The others vote on the user's own removal. */
-  TPBYCJK: undefined
-  /** Answer an application to join a space. */
-  SQJEKJ: undefined
-  /** Give a score in a discussion. */
-  PFFQYS: DiscussionData & { discussionScoreId: number, scoreQuestion: string }
-  /** Answer a request to amend a contract. `id` is the contract. */
-  QYSHXG: { id: number, contractId?: number }
-  /** Confirm a contract's text. */
-  HYDQR: SigningData
-  /** Sign a contract. */
-  HYDSC: SigningData
-  /** Handle a contract in its channel. */
-  THDQZ: SigningData
+  /** Sign a contract at the signing provider. */
+  THDQZ: ContractData
   /** Approve a pay order. */
-  SPFKSQ: PaymentData
+  SPFKSQ: OrderData
   /** Pay an order. */
-  PAYQR: PaymentData
+  PAYQR: OrderData
   /** Handle a refund. */
-  PAYTK: PaymentData
+  PAYTK: OrderData
 }
 export type TodoCode = keyof TodoData
 

@@ -3,7 +3,7 @@ import { BusinessStatus } from '@/api/notice'
 import { TodoStatus, type TodoCode, type TodoItem } from '@/api/todo'
 import { VoteChoice } from '@/api/vote'
 import { openPage } from '@/platform/navigation'
-import { openDiscussionTool } from '@/utils/discussionTools'
+import { openDiscussionScore, openDiscussionVote } from '@/utils/discussionTools'
 import { openOrder, type OrderView } from '@/utils/finance'
 import { answerApplication, answerRoleVote, openSettingsVote, type AnswerHost } from '@/utils/governance'
 import { enterSigning } from '@/utils/signing'
@@ -65,7 +65,7 @@ const cards: { [Code in TodoCode]: (todo: TodoItem<Code>) => Card } = {
   KJSZXG: ({ businessGroup, contentData }) => ({ buttons: [{ text: '前往投票', act: host => openSettingsVote(businessGroup, contentData, host) }] }),
   TPYISH: ({ contentData }) => ({
     subject: { name: '投票主题', text: contentData.voteQuestion },
-    buttons: [{ text: '前往投票', act: host => openDiscussionTool('vote', contentData, host, '投票已结束') }],
+    buttons: [{ text: '前往投票', act: host => openDiscussionVote(contentData, host, '投票已结束') }],
   }),
   TPZLR: roleVote,
   YCTPZLR: roleVote,
@@ -76,7 +76,7 @@ const cards: { [Code in TodoCode]: (todo: TodoItem<Code>) => Card } = {
   }),
   PFFQYS: ({ contentData }) => ({
     subject: { name: '评分主题', text: contentData.scoreQuestion },
-    buttons: [{ text: '前往评分', act: host => openDiscussionTool('score', contentData, host) }],
+    buttons: [{ text: '前往评分', act: host => openDiscussionScore(contentData, host) }],
   }),
   QYSHXG: todo => signing(todo, todo.contentData.id),
   HYDQR: todo => signing(todo, todo.contentData.contractId),

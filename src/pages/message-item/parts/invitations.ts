@@ -1,5 +1,6 @@
 import { answerContractInvitation } from '@/api/invite'
 import { answerSpaceInvitation, JoinAnswer, type JoinIdentity } from '@/api/joining'
+import type { ContractInvitationData, SpaceInvitationData } from '@/api/noticeData'
 import { SpaceType } from '@/api/space'
 import { getMemberships } from '@/api/spaceMember'
 import { ifUnanswered } from '@/common/catchingUp'
@@ -14,7 +15,7 @@ export const refuseSpace: Act = async ({ businessGroup }, host) => {
 }
 
 /** Shows the charter first. A user joins an enterprise as its employee; in other spaces the user chooses a capacity. */
-export const joinSpace: Act = ({ businessGroup, contentData }, host) => {
+export const joinSpace: Act<SpaceInvitationData> = ({ businessGroup, contentData }, host) => {
   const join = async (identity?: JoinIdentity) => {
     const { entId, enterpriseId, industryId, industryText, isInternal } = identity ?? {}
     await answerSpaceInvitation({ result: JoinAnswer.AGREE, inviteId: businessGroup!, entId, enterpriseId, industryId, industryText, isInternal })
@@ -24,7 +25,7 @@ export const joinSpace: Act = ({ businessGroup, contentData }, host) => {
   host.showCharter(contentData.spaceRegulation ?? '', () => isAsked ? host.askIdentity(contentData.industryId, join) : join())
 }
 
-export const enterJoinedSpace: Act = async ({ contentData }) => {
+export const enterJoinedSpace: Act<SpaceInvitationData> = async ({ contentData }) => {
   await contractStore.getSpaceContent(contentData.id)
   await openPage('pages/space-details/space-details')
 }
@@ -32,10 +33,10 @@ export const enterJoinedSpace: Act = async ({ contentData }) => {
 /** In these contracts people act for an organisation or project: as its member if they are one, else in a capacity that they choose. */
 const spaceContracts = ['CONT_PRO', 'CONT_ORG', 'CONT_ORG_JOB']
 
-export const answerContract = (result: 'APPROVED' | 'REJECTED'): Act => async ({ contentData }, host) => {
+export const answerContract = (result: 'APPROVED' | 'REJECTED'): Act<ContractInvitationData> => async ({ contentData }, host) => {
   const { id, entId, contractId, contType, partyType, userTag, spaceId, partyId, spaceType, industryId } = contentData
 
-  async function answer(member: { entId: number, isInternal?: number }) {
+  async function answer(member: { entId?: number, isInternal?: number }) {
     await answerContractInvitation({ result, id, entId: member.entId, isInternal: member.isInternal })
       .catch(ifUnanswered(() => contractStore.relyIdSendContractMessage(contractId).catch(() => {})))
     const isShown = host.reload()

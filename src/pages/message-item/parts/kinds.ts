@@ -1,28 +1,36 @@
 import { ReviewState } from '@/api/circleMember'
+import type { InvitationStatus } from '@/api/invite'
 import { JoinAnswer } from '@/api/joining'
-import { BusinessStatus, NoticeStatus, type SystemMessageItem } from '@/api/notice'
+import { BusinessStatus, NoticeStatus, type NoticeCategory, type SystemMessageItem } from '@/api/notice'
+import type { ContractData, ContractInvitationData, NoticeCode, NoticeData, OrderData, RoleVoteData } from '@/api/noticeData'
 import { SpaceType } from '@/api/space'
 import { VoteChoice } from '@/api/vote'
 import type { ApplicationNotice } from '@/api/warrant'
 import { openPage } from '@/platform/navigation'
 import { openWarrantReview } from '@/utils/circles'
-import { openDiscussionTool, type ToolName } from '@/utils/discussionTools'
+import { openDiscussionForm, openDiscussionScore, openDiscussionVote } from '@/utils/discussionTools'
 import { answerApplication, answerRoleVote, openSettingsVote } from '@/utils/governance'
 import { enterContract } from '@/utils/signing'
 import * as business from './business'
 import { answerJoinRequest } from './circles'
 import { answerContract, enterJoinedSpace, joinSpace, refuseSpace } from './invitations'
 import type { Act, NoticeButton, NoticeKind } from './notice'
-import { enterPartySpace, openSigning } from './signing'
+import { enterPartySpace, openAmendment, openSigning } from './signing'
 
-/** The kinds of notice and the buttons of each, keyed by the back end's codes. */
-type Kinds = Record<string, NoticeKind>
+/** The kinds of one category, each held to the data that the back end sends with it. */
+type Kinds = { [Code in NoticeCode]?: NoticeKind<NoticeData[Code]> } & {
+  /** The development back end sends none of these three. */
+  QYWCE?: NoticeKind<NoticeData['QYWCC']>
+  HYQYCY?: NoticeKind<ContractData>
+  HYZZGS?: NoticeKind<ContractData>
+  /** Shows every other notice of the category. Without it, other notices are hidden. */
+  others?: NoticeKind | NoticeKind<NoticeData['PFFQYS']> | NoticeKind<NoticeData['CRYSBD']>
+}
 
-const button = (text: string, act: Act): NoticeButton => ({ text, act })
-const refuse = (act: Act): NoticeButton => ({ text: '拒绝', type: 'info', act })
+const button = <Data>(text: string, act: Act<Data>): NoticeButton<Data> => ({ text, act })
+const refuse = <Data>(act: Act<Data>): NoticeButton<Data> => ({ text: '拒绝', type: 'info', act })
 const done = (text: string): NoticeButton[] => [{ text, type: 'done' }]
-const offer = (...buttons: NoticeButton[]): NoticeKind => ({ buttons: () => buttons })
-const openTool = (name: ToolName): Act => ({ contentData }, host) => openDiscussionTool(name, contentData, host)
+const offer = <Data>(...buttons: NoticeButton<Data>[]): NoticeKind<Data> => ({ buttons: () => buttons })
 const silent = offer()
 
 /** The answer's text, indexed by `businessStatus`. */
@@ -32,10 +40,9 @@ const payment = button('查看付款单', business.viewOrder('payment'))
 const receipt = button('查看收款单', business.viewOrder('receipt'))
 const approval = offer(button('查看审批', business.viewOrder('approval')))
 const refund = offer(button('查看退款单', business.viewOrder('refund')))
-const ownSideOfOrder: NoticeKind = { buttons: ({ contentData }) => [contentData.isPayer ? payment : receipt] }
+const ownSideOfOrder: NoticeKind<OrderData> = { buttons: ({ contentData }) => [contentData.isPayer ? payment : receipt] }
 const merchant = offer(button('前往查看', business.openMerchant))
 const merchantSettings = offer(button('前往查看', business.openMerchantSettings))
-const task = offer(button('查看任务', business.viewTask))
 
 const leadAnswers = [refuse(business.refuseProjectLead), button('确认', business.confirmProjectLead)]
 
@@ -45,8 +52,8 @@ const joinRequest: NoticeKind = {
     return status === NoticeStatus.OPEN ? [refuse(answerJoinRequest(ReviewState.REJECTED)), button('同意', answerJoinRequest(ReviewState.APPROVED))] : []
   },
 }
-const reviewWarrant = button('前往审核', ({ contentData }) => openWarrantReview(contentData as ApplicationNotice))
-const warrantApplication: NoticeKind = {
+const reviewWarrant = button<ApplicationNotice>('前往审核', ({ contentData }) => openWarrantReview(contentData))
+const warrantApplication: NoticeKind<ApplicationNotice> = {
   buttons({ status }) {
     if (status === NoticeStatus.OPEN) return [reviewWarrant]
     return status === NoticeStatus.VOID ? done('已处理') : []
@@ -74,21 +81,22 @@ const system: Kinds = {
   PSOPC: refund,
   SQJRKJ: { buttons: ({ businessStatus }) => businessStatus === BusinessStatus.REFUSED ? [] : [button('进入数字空间', business.enterSpace(SpaceType.ENTERPRISE))] },
   TJRZBH: offer(button('前往查看', business.enterSpace(SpaceType.ENTERPRISE))),
-  TSSWP: task,
-  TSSIP: task,
+  TSSWP: offer(button('查看任务', business.viewTask('executor'))),
+  TSSIP: offer(button('查看任务', business.viewTask('checker'))),
 }
 
-const unlessExpired = (buttons: NoticeKind['buttons']): NoticeKind => ({ buttons: notice => notice.status === NoticeStatus.EXPIRED ? done('已过期') : buttons(notice) })
+const unlessExpired = <Data>(buttons: NoticeKind<Data>['buttons']): NoticeKind<Data> =>
+  ({ buttons: notice => notice.status === NoticeStatus.EXPIRED ? done('已过期') : buttons(notice) })
 
 const spaceAnswers = [[refuse(refuseSpace), button('同意', joinSpace)], [button('进入数字空间', enterJoinedSpace)], done('已拒绝')]
-const contractChannel = button('前往频道', ({ contentData }) => enterContract(contentData.contractId))
-const contractAnswers: Record<string, NoticeButton[]> = {
+const contractChannel = button<ContractData>('前往频道', ({ contentData }) => enterContract(contentData.contractId))
+const contractAnswers: Record<InvitationStatus, NoticeButton<ContractInvitationData>[]> = {
   PENDING: [refuse(answerContract('REJECTED')), button('同意', answerContract('APPROVED'))],
   APPROVED: [contractChannel],
   REJECTED: done('已拒绝'),
   CANCELED: done('邀请已取消'),
 }
-const contractInvitation = unlessExpired(({ contentData }) => contractAnswers[contentData.sts] ?? [])
+const contractInvitation = unlessExpired<ContractInvitationData>(({ contentData }) => contractAnswers[contentData.sts] ?? [])
 const contractNews = unlessExpired(() => [contractChannel])
 
 const invitations: Kinds = {
@@ -110,37 +118,52 @@ const question = (...choices: NoticeButton[]): NoticeKind => ({
   },
 })
 
-const roleVote: NoticeKind = {
+const roleVote: NoticeKind<RoleVoteData> = {
   ...question(
     refuse(({ businessGroup }, host) => answerRoleVote(businessGroup!, VoteChoice.OPPOSE, host)),
     button('同意', ({ businessGroup }, host) => answerRoleVote(businessGroup!, VoteChoice.AGREE, host)),
   ),
-  hasMember: true,
+  details: member => ({ member }),
 }
-const settingsVote = offer(button('前往投票', ({ businessGroup, contentData }, host) => openSettingsVote(businessGroup!, contentData, host)))
-const discussionVote: NoticeKind = { ...offer(button('前往投票', openTool('vote'))), subject: ['投票问题', 'voteQuestion'], countdown: '投票倒计时' }
+const settingsVote: Kinds['KJSZXG'] = offer(button('前往投票', ({ businessGroup, contentData }, host) => openSettingsVote(businessGroup!, contentData, host)))
 const application = question(
   refuse(({ businessGroup }, host) => answerApplication(businessGroup!, JoinAnswer.REFUSE, host)),
   button('同意', ({ businessGroup }, host) => answerApplication(businessGroup!, JoinAnswer.AGREE, host)),
 )
 
-const partySpace = offer(button('前往空间', enterPartySpace))
-const signing: NoticeKind = { buttons: ({ status }) => status === NoticeStatus.EXPIRED ? done('已过期') : [button('前往处理', openSigning)] }
-const friendRequest = offer(button('前往处理', () => openPage('pages/address-book/friend-apply')))
-
-/** Keyed by the category's code, then by the notice's. "*" matches every other notice; without it, other notices are hidden. */
-const categories: Record<string, Kinds> = {
-  XXTZ: { ...system, '*': silent },
-  YQXX: { ...invitations, '*': unlessExpired(() => []) },
-  QYDT: { QYWCC: partySpace, QYWCE: partySpace, '*': silent },
-  HYGX: { SHHYS: friendRequest, '*': silent },
-  DBSH: { SQJEKJ: application },
-  DBTP: { TPYISH: discussionVote, TPZLR: roleVote, YCTPZLR: roleVote, TPAYCKJ: roleVote, KJSZXG: settingsVote },
-  DBQY: { QYSHXG: signing, HYDQR: signing, HYDSC: signing, '*': silent },
-  DBPF: { '*': { ...offer(button('前往评分', openTool('score'))), subject: ['评分主题', 'scoreQuestion'], countdown: '评分倒计时' } },
-  BDXZ: { '*': { ...offer(button('前往查看', openTool('form'))), subject: ['表单名称', 'fileName'] } },
-  QZSH: { RQSHS: joinRequest, WTAPR: warrantApplication, '*': silent },
+const discussionVote: Kinds['TPYISH'] = {
+  buttons: () => [button('前往投票', ({ contentData }, host) => openDiscussionVote(contentData, host))],
+  details: ({ voteQuestion, overTime }) => ({ subject: { name: '投票问题', text: voteQuestion }, countdown: { name: '投票倒计时', overTime } }),
+}
+const discussionScore: Kinds['PFFQYS'] = {
+  buttons: () => [button('前往评分', ({ contentData }, host) => openDiscussionScore(contentData, host))],
+  details: ({ scoreQuestion, overTime }) => ({ subject: { name: '评分主题', text: scoreQuestion }, countdown: { name: '评分倒计时', overTime } }),
+}
+const discussionForm: Kinds['CRYSBD'] = {
+  buttons: () => [button('前往查看', ({ contentData }, host) => openDiscussionForm(contentData, host))],
+  details: ({ fileName }) => ({ subject: { name: '表单名称', text: fileName } }),
 }
 
-export const findKind = (pageCode: string, { templateType }: Pick<SystemMessageItem, 'templateType'>): NoticeKind | undefined =>
-  categories[pageCode]?.[templateType] ?? categories[pageCode]?.['*']
+const partySpace = offer(button('前往空间', enterPartySpace))
+const signing = unlessExpired(() => [button('前往处理', openSigning)])
+const amendment = unlessExpired(() => [button('前往处理', openAmendment)])
+const friendRequest = offer(button('前往处理', () => openPage('pages/address-book/friend-apply')))
+
+const categories: Partial<Record<NoticeCategory, Kinds>> = {
+  XXTZ: { ...system, others: silent },
+  YQXX: { ...invitations, others: unlessExpired<unknown>(() => []) },
+  QYDT: { QYWCC: partySpace, QYWCE: partySpace, others: silent },
+  HYGX: { SHHYS: friendRequest, others: silent },
+  DBSH: { SQJEKJ: application },
+  DBTP: { TPYISH: discussionVote, TPZLR: roleVote, YCTPZLR: roleVote, TPAYCKJ: roleVote, KJSZXG: settingsVote },
+  DBQY: { QYSHXG: amendment, HYDQR: signing, HYDSC: signing, others: silent },
+  DBPF: { others: discussionScore },
+  BDXZ: { others: discussionForm },
+  QZSH: { RQSHS: joinRequest, WTAPR: warrantApplication, others: silent },
+}
+
+/** The kind that is found by a notice's code fits that notice's data, which the compiler can't follow. */
+export function findKind(pageCode: string, { templateType }: Pick<SystemMessageItem, 'templateType'>): NoticeKind | undefined {
+  const kinds = categories[pageCode as NoticeCategory]
+  return (kinds?.[templateType as NoticeCode] ?? kinds?.others) as NoticeKind | undefined
+}

@@ -10,17 +10,20 @@ export interface NoticeHost extends AnswerHost {
   confirmLead: (lead: LeadApplication) => void
 }
 
-export type Act = (notice: SystemMessageItem, host: NoticeHost) => unknown
+export type Act<Data = unknown> = (notice: SystemMessageItem<Data>, host: NoticeHost) => unknown
 
 /** `done`: an answer that was given; it can't be tapped. */
-export interface NoticeButton { text: string, type?: 'info' | 'done', act?: Act }
+export interface NoticeButton<Data = unknown> { text: string, type?: 'info' | 'done', act?: Act<Data> }
 
-export interface NoticeKind {
-  buttons: (notice: SystemMessageItem) => NoticeButton[]
-  /** Shows the member whom a vote is about below the text. */
-  hasMember?: boolean
-  /** The subject's label, and the field of the notice's data that holds its value. */
-  subject?: [name: string, field: string]
-  /** The label of the count-down. */
-  countdown?: string
+/** The lines that some notices show between their text and their buttons. */
+export interface NoticeDetails {
+  /** The member whom a vote is about. */
+  member?: { nickName: string, headImageUrl: string }
+  subject?: { name: string, text: string }
+  countdown?: { name: string, overTime: string }
+}
+
+export interface NoticeKind<Data = unknown> {
+  buttons: (notice: SystemMessageItem<Data>) => NoticeButton<Data>[]
+  details?: (data: Data) => NoticeDetails
 }
