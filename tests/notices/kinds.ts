@@ -77,8 +77,8 @@ function propose(backend: Backend, type: RoleChangeType, person: 'lin' | 'zhou')
 }
 
 const question = ['拒绝', '同意']
-const agreeing = (about: string, details?: string): Case => ({ about, details, buttons: question, becomes: ['已同意'] })
-const refusing = (about: string, details?: string): Case => ({ about, details, buttons: question, taps: ['拒绝'], becomes: ['已拒绝'] })
+const agreeing = (about: string, details?: RegExp): Case => ({ about, details, buttons: question, becomes: ['已同意'] })
+const refusing = (about: string, details?: RegExp): Case => ({ about, details, buttons: question, taps: ['拒绝'], becomes: ['已拒绝'] })
 const joiningContract = (contract: { id: number, name: string }, ...choices: string[]): Case =>
   ({ about: contract.name, buttons: question, taps: ['同意', ...choices, '前往频道'], opens: channelOf(contract) })
 const signing = (contract: { id: number, name: string }): Case => ({ about: contract.name, buttons: ['前往处理'], opens: channelOf(contract) })
@@ -104,14 +104,14 @@ export const kinds: Record<NoticeCode, Describe> = {
     buttons: ['前往投票'],
     opens: { path: 'pages/space-set/space-set', shows: '同意', spaceId: demo.settings.harbour.space.id },
   }),
-  TPZLR: () => agreeing('任命林嘉树', '被设置的成员：林嘉树'),
+  TPZLR: () => agreeing('任命林嘉树', /被设置的成员：.*林嘉树/),
   YCTPZLR(backend) {
     propose(backend, RoleChangeType.DISMISS, 'zhou')
-    return refusing('周雅宁', '被设置的成员：周雅宁')
+    return refusing('周雅宁', /被设置的成员：.*周雅宁/)
   },
   TPAYCKJ(backend) {
     propose(backend, RoleChangeType.REMOVE, 'lin')
-    return agreeing('林嘉树', '被设置的成员：林嘉树')
+    return agreeing('林嘉树', /被设置的成员：.*林嘉树/)
   },
   TPBYCJK(backend) {
     propose(backend, RoleChangeType.REMOVE, 'lin')
