@@ -38,7 +38,7 @@ function closeAttempt(api: Api, attempt: Attempt, status: PayStatus) {
 
 function tellAccount(api: Api, order: Order, payerId: number) {
   const { cardName, cardNo } = findSubmitted(api, order.revenueEntId, industryOf(api, order))!.details
-  const outcome = `请转账至：${cardName}，账号 ${cardNo}，附言 ${order.number}`
+  const outcome = `待付款，请转账至：${cardName}，账号 ${cardNo}，附言 ${order.number}`
   tell(api, order, 'YHDEFK', { side: 'payEntId', userIds: [payerId], title: '银行大额付款', outcome })
 }
 

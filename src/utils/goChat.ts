@@ -1,6 +1,7 @@
 import type { GroupChannel } from '@/api/group'
 import { enums } from '@/common/enums'
 import { openPage, readLink } from '@/platform/navigation'
+import { setStorage } from '@/platform/storage'
 import type { Chat } from '@/store/chat'
 import { chatStore } from '@/store/chatStore'
 import { groupStore } from '@/store/groupStore'
@@ -18,6 +19,8 @@ export function goChat(chat: Chat) {
 function goChannel({ targetId, showName }: Chat, chatIdx: number, channel: GroupChannel) {
   const { id: channelId, subType, conId, contractType, discussionId, discussStatus } = channel
   chatStore.setCurrentChannelData({ ...channel, groupId: Number(targetId), channelName: showName })
+  // The list of chats belongs to no space, so the contract makes the space of the user's party the current one.
+  if (conId) setStorage('goContractState', 1)
   const scene = conId ? CONTRACTCHANNEL : discussionId ? DISCUSS : SPACECHANNEL
   return openPage('pages/chat/chat-box', { chatIdx, scene, contractType, discussStatus, subType, id: conId, channelId })
 }

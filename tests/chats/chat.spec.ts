@@ -1,9 +1,11 @@
 import type { Page } from '@playwright/test'
 import { postMessage } from '../../backend/chats/groups'
+import { openTalk } from '../../backend/chats/talks'
 import { findContractMember } from '../../backend/contracts/contracts'
 import { dissolveContract, removeMember } from '../../backend/contracts/members'
 import { callAs } from '../../backend/testing'
 import { readPrivateMessages } from '../../src/api/im'
+import { TalkType } from '../../src/api/talk'
 import { addressOf, expect, test } from '../world'
 
 /** The visible page. Pages below it stay in the document. */
@@ -218,4 +220,14 @@ test('the chats of contracts that someone lost while he was offline are gone whe
   await wang.goto(address)
   await expect(wang.getByText('周会改期')).toBeVisible()
   for (const { name } of lost) await expect(wang.getByRole('heading', { name })).toHaveCount(0)
+})
+
+test('a business talk that begins while the list is shown opens as a talk', async ({ openAs, backend: { api, demo } }) => {
+  const phone = await openAs('顾明远', 'pages/chat/chat')
+  await expect(phone.getByRole('heading', { name: '储能项目周会' })).toBeVisible()
+  const { zhao, gu } = demo.users
+  const { groupId } = openTalk(api, zhao.id, { bizType: TalkType.CONSULTING, bizId: demo.industry.lead.id, recvId: gu.id })
+  postMessage(api, { groupId, sendId: zhao.id, content: '想了解项目的工期' })
+  await phone.getByText('想了解项目的工期').click()
+  await expect(phone).toHaveURL(/chat-box-biz/)
 })

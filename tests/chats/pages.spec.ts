@@ -2,18 +2,8 @@ import type { Page } from '@playwright/test'
 import type { Backend } from '../../backend/server'
 import type { PagePath } from '../../src/pages'
 import { testPage, type FromAnotherPage } from '../samples'
-import { addressOf, expect } from '../world'
-
-/** The list draws further rows only as it is scrolled. */
-async function tapChat(phone: Page, text: string) {
-  const row = phone.locator('article', { has: phone.getByText(text) }).first()
-  await expect(async () => {
-    if (!await row.count()) await phone.locator('article').last().scrollIntoViewIfNeeded()
-    expect(await row.count()).toBe(1)
-  }).toPass()
-  await row.tap()
-  await phone.waitForURL(/chatIdx=/)
-}
+import { addressOf } from '../world'
+import { tapChat } from './tapChat'
 
 /** A chat's place in the list is known only to the phone, so chats are opened by a tap on their row, and their pages by the buttons after it. */
 const fromList = (text: string, ...buttons: string[]): FromAnotherPage => ({

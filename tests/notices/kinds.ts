@@ -13,6 +13,7 @@ import { PayType } from '../../src/api/merchantBusiness'
 import type { NoticeCode } from '../../src/api/noticeData'
 import { RoleChangeType } from '../../src/api/vote'
 import type { PagePath } from '../../src/pages'
+import type { Opened } from '../samples/watchedTest'
 
 /** One notice of the world, and what its reader finds behind it. */
 export interface Case {
@@ -23,7 +24,7 @@ export interface Case {
   buttons: string[]
   /** The first is a button of the card, the others stand in what it opens. Without any, the card's last button is tapped. */
   taps?: string[]
-  opens?: { path: PagePath, query?: object, shows: string, spaceId?: number }
+  opens?: Opened
   /** The card's buttons after an answer. */
   becomes?: string[]
   explains?: string
@@ -32,11 +33,11 @@ type Describe = (backend: Backend) => Case
 
 const news = (about: string): Describe => () => ({ about, buttons: [] })
 
-const spaceHome = ({ space }: Backend['demo']['spaces']['qiming']): Case['opens'] =>
+const spaceHome = ({ space }: Backend['demo']['spaces']['qiming']): Opened =>
   ({ path: 'pages/space-details/space-details', shows: space.name.slice(0, -4), spaceId: space.id })
 
-const channelOf = ({ id, name }: { id: number, name: string }, spaceId?: number): Case['opens'] =>
-  ({ path: 'pages/chat/chat-box', query: { scene: 2, id }, shows: name, spaceId })
+const channelOf = ({ id, name }: { id: number, name: string }): Opened =>
+  ({ path: 'pages/chat/chat-box', query: { scene: 2, id }, shows: name })
 
 const orderViews = { 查看收款单: 0, 查看付款单: 1, 查看审批: 2, 查看退款单: 3 }
 const order = (button: keyof typeof orderViews, { id, title }: Order, shownId = id): Case => ({
@@ -127,7 +128,7 @@ export const kinds: Record<NoticeCode, Describe> = {
       about: '邀请您投票',
       details: new RegExp(`投票问题：${tool.voteQuestion}投票倒计时：\\d+:\\d\\d:\\d\\d`),
       buttons: ['前往投票'],
-      opens: { path: 'pages/discussion/vote/voting-details', query: { id: tool.id, voteId: vote.id }, shows: tool.voteQuestion },
+      opens: { path: 'pages/discussion/vote/voting-details', query: { id: tool.id, voteId: vote.id }, shows: /距离投票结束：\s?\d\d:\d\d:\d\d/ },
     }
   },
   PFFQYS({ demo }) {
