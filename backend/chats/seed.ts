@@ -1,14 +1,20 @@
+import type { FileContent, ImageContent } from '@/api/im'
 import { DAY, MINUTE } from '@/common/date'
+import { MESSAGE_TYPE } from '@/common/enums'
+import { sampleDocument } from '../circles/sampleDocument.ts'
 import type { Api } from '../core/api.ts'
 import type { Demo } from '../core/area.ts'
 import { createGroup, enterGroup, postMessage } from './groups.ts'
+
+const sitePlan: ImageContent = { originUrl: '/static/sample/site-plan.png', thumbUrl: '/static/sample/site-plan.png', width: 900, height: 600 }
+const checklist: FileContent = { name: '并网验收资料清单.pdf', ...sampleDocument }
 
 /** Two private chats and a plain group, all from yesterday. */
 export function seedChats(api: Api, demo: Demo) {
   const { gu, zhou, lin, wang } = demo.users
   const yesterday = Date.now() - DAY
-  const say = (minutes: number, sendId: number, target: { recvId: number } | { groupId: number }, content: string) =>
-    postMessage(api, { sendId, ...target, content, sendTime: yesterday + minutes * MINUTE })
+  const say = (minutes: number, sendId: number, target: { recvId: number } | { groupId: number }, content: string, type?: number) =>
+    postMessage(api, { sendId, ...target, content, type, sendTime: yesterday + minutes * MINUTE })
 
   say(0, zhou.id, { recvId: gu.id }, '储能区的布置图更新了，消防通道按 6 米留的，您看一下。')
   say(4, gu.id, { recvId: zhou.id }, '收到，下午开会时一起过一遍。')
@@ -18,6 +24,8 @@ export function seedChats(api: Api, demo: Demo) {
   const groupId = weeklyMeeting.id
   for (const member of [gu, zhou, lin, wang]) enterGroup(api, member.id, groupId, member === gu)
   weeklyMeeting.topMessageId = say(50, zhou.id, { groupId }, '本周五上午十点线上碰头，议题是并网验收安排。').id
+  say(51, zhou.id, { groupId }, JSON.stringify(sitePlan), MESSAGE_TYPE.IMAGE)
+  say(53, lin.id, { groupId }, JSON.stringify(checklist), MESSAGE_TYPE.FILE)
   say(55, wang.id, { groupId }, '好的，我准备检测报告。')
   return { weeklyMeeting }
 }

@@ -53,10 +53,14 @@ testPage('pages/chat/chat-private', { ...byAddress('pages/chat/chat-private', pr
 testPage('pages/chat/chat-box-biz', { ...fromList(talkMessage), shows: talkMessage })
 testPage('pages/chat/chat-box-consulting', { ...byAddress('pages/chat/chat-box-consulting', talkMessage), shows: talkMessage })
 testPage('pages/chat/chat-history', { ...fromList('储能项目周会', '更多', '查找聊天记录'), shows: '好的，我准备检测报告。' })
-testPage('pages/chat/chat-history-file', { ...fromList('储能项目周会', '更多', '查找聊天记录', '文件'), shows: '还没有文件' })
+testPage('pages/chat/chat-history-file', { ...fromList('储能项目周会', '更多', '查找聊天记录', '文件'), shows: '并网验收资料清单.pdf' })
 testPage('pages/chat/chat-history-image', fromList('储能项目周会', '更多', '查找聊天记录', '图片'))
 testPage('pages/chat/chat-system')
-testPage('pages/chat/chat-system-content', { query: { order: 1 } })
+testPage('pages/chat/chat-system-content', {
+  from: { path: 'pages/chat/chat-system' },
+  act: phone => phone.getByRole('button', { name: '系统维护' }).tap(),
+  shows: '系统维护',
+})
 testPage('pages/group/group', { shows: '储能项目周会' })
 testPage('pages/group/group-info', weeklyMeeting)
 testPage('pages/group/group-edit', weeklyMeeting)

@@ -3,6 +3,15 @@ import { testPage } from '../samples'
 const [zhou, chen, zhao] = [2, 5, 6]
 
 testPage('pages/address-book/address-book')
+testPage('pages/space-details/space-details', 'from-address-book', {
+  from: { path: 'pages/address-book/address-book' },
+  async act(phone) {
+    await phone.getByRole('button', { name: '电气安装组' }).tap()
+    await phone.getByRole('dialog').getByRole('button', { name: '返回' }).tap()
+    await phone.getByRole('button', { name: '进入空间' }).tap()
+  },
+  shows: '项目架构',
+})
 testPage('pages/address-book/friend-add')
 testPage('pages/address-book/friend-apply', { shows: '陈思雨' })
 testPage('pages/address-book/friend-list', { shows: '周雅宁' })
