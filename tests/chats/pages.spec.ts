@@ -10,7 +10,7 @@ const fromList = (text: string, ...buttons: string[]): FromAnotherPage => ({
   from: { path: 'pages/chat/chat' },
   async act(phone) {
     await tapChat(phone, text)
-    for (const name of buttons) await phone.getByRole('button', { name, exact: true }).tap()
+    for (const name of buttons) await phone.getByRole('button', { name, exact: true }).first().tap()
   },
 })
 

@@ -7,7 +7,7 @@ testPage('pages/space-details/space-details', 'from-address-book', {
   from: { path: 'pages/address-book/address-book' },
   async act(phone) {
     await phone.getByRole('button', { name: '电气安装组' }).tap()
-    await phone.getByRole('dialog').getByRole('button', { name: '返回' }).tap()
+    await phone.getByRole('dialog').getByRole('button', { name: '关闭' }).tap()
     await phone.getByRole('button', { name: '进入空间' }).tap()
   },
   shows: '项目架构',

@@ -89,12 +89,14 @@ test('a project contract is written in the console, confirmed by name and signed
 
 test('a refused position is dissolved before its initiator\'s eyes', async ({ openAs, backend }) => {
   const [wang] = await meet(backend, openAs, backend.demo.contracts.consultant, '王启明')
+  // A contract that is opened from the list of chats makes its space the current one, and he returns there in the end.
+  await expect.poll(() => wang.evaluate(() => localStorage.getItem('current-space-data'))).toContain('恒岳电气')
   const gu = await openAs('顾明远', 'pages/system-message/system-message')
   await gu.getByText('邀请消息').click()
   await gu.getByRole('article').filter({ hasText: '储能技术顾问岗位合约' }).getByRole('button', { name: '拒绝' }).click()
   await expect(wang.getByText('合约已解散!')).toBeVisible()
   await tap(wang, '知道了')
-  await expect(wang).toHaveURL(/home\/index/)
+  await expect(wang.getByRole('heading', { name: '恒岳电气' })).toBeVisible()
 })
 
 test('a signed contract is amended and signed a second time', async ({ openAs, backend }) => {
