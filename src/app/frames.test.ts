@@ -72,6 +72,24 @@ test.each([{ id: 'zzz' }, { content: 5 }, { atUserIds: 5 }, { atUserIds: [{}] },
   expect([chatStore.chats, chatStore.groupMsgMaxId, log.mock.calls.length]).toEqual([[], 0, 1])
 })
 
+test('the row follows a burst of messages, and a recall or a removal in the burst holds', async () => {
+  vi.useFakeTimers()
+  for (const id of [1, 2, 3]) receive(id)
+  expect(chat().lastContent).toBe('第 1 条')
+  vi.advanceTimersByTime(40)
+  expect(chat()).toMatchObject({ lastContent: '第 3 条', unreadCount: 3 })
+
+  receive(4)
+  receive(5, { type: MESSAGE_TYPE.RECALL, content: '4' })
+  vi.advanceTimersByTime(40)
+  expect(chat()).toMatchObject({ lastContent: '撤回了一条消息', unreadCount: 3 })
+
+  for (const id of [6, 7]) receive(id)
+  chatStore.removeGroupChat(group.targetId)
+  await vi.advanceTimersByTimeAsync(100)
+  expect(chat()).toMatchObject({ delete: true, unreadCount: 0 })
+})
+
 test('the mention marks follow the unread messages that are left', async () => {
   receive(1, { atUserIds: [-1] })
   receive(2, { atUserIds: [me] })

@@ -7,8 +7,9 @@ import { isSame } from '@/common/isSame'
 import { getLoginInfo } from '@/common/login'
 import { createNotifyContent } from '@/common/messageText'
 import { MESSAGE_TYPE, enums } from '@/common/enums'
+import { collectBursts } from './bursts'
 import { chatTypes, keyOf, type ChannelData, type Chat, type ChatInfo, type ChatKey, type ChatType } from './chat'
-import type { ChatMark } from './chatArchive'
+import { ChatArchive, type ChatMark } from './chatArchive'
 import { ChatHistory } from './chatHistory'
 import { ChatWriter } from './chatWriter'
 import { Delivery } from './delivery'
@@ -19,7 +20,13 @@ import { Unread, type StoredUnread } from './unread'
 type StoredChat = Omit<Chat, 'messages'> & StoredUnread & { lastOrder: number }
 
 /** The bookkeeping of a chat. No page shows it, so it is not reactive. */
-interface Book { history: ChatHistory, unread: Unread, lastOrder: number }
+interface Book {
+  history: ChatHistory
+  unread: Unread
+  lastOrder: number
+  /** The newest message, until the chat's row shows it. */
+  unshown?: ChatMessage
+}
 
 const { RECALL, READED } = enums.MESSAGE_STATUS
 /** How many chats are stored in one record. */
@@ -46,6 +53,8 @@ function createChatStore() {
   const deliveries = { PRIVATE: new Delivery(), GROUP: new Delivery(), SYSTEM: new Delivery() }
   /** The id of the user whose chats are loaded. */
   let owner: number | undefined
+  /** A pull can bring thousands of messages, and every change of a row sorts and draws the lists anew. */
+  const rows = collectBursts(showRow)
 
   function toStored(chat: Chat, index: number): StoredChat {
     const { messages: _, ...summary } = toRaw(chat)
@@ -56,7 +65,10 @@ function createChatStore() {
   /** A chat is written together with its neighbours, since a start reads a few large records much sooner than a thousand small ones. */
   function keepChat(index: number) {
     const start = index - index % partSize
-    writer.keepChats(start, () => toRaw(chats.value).slice(start, start + partSize).map((chat, i) => toStored(chat, start + i)))
+    writer.keepChats(start, () => {
+      rows.showWaiting()
+      return toRaw(chats.value).slice(start, start + partSize).map((chat, i) => toStored(chat, start + i))
+    })
   }
 
   const indexOf = ({ type, targetId }: ChatKey) => indexes[type].get(String(targetId)) ?? -1
@@ -112,6 +124,7 @@ function createChatStore() {
     const index = indexOf(key)
     const chat = chats.value[index]
     if (!chat) return
+    rows.showWaiting()
     if (kind === 'removed') chat.delete = true
     if (kind === 'cleared') {
       Object.assign(chat, { clearedUpTo: upTo, lastContent: '', sendNickName: '', lastSendTime: 0 })
@@ -161,23 +174,33 @@ function createChatStore() {
   }
 
   function fileMessage(index: number, id: number, message: ChatMessage, file?: File) {
-    const chat = chats.value[index]!
     const book = books[index]!
     book.history.add(message, id, file)
-
-    if (chat.delete) chat.delete = false
     if (id >= book.lastOrder) {
       book.lastOrder = id
-      chat.lastContent = createNotifyContent(message)
-      chat.lastSendTime = message.sendTime
-      chat.sendNickName = message.sendNickName ?? ''
-      chat.orderTime = Math.max(chat.orderTime, message.sendTime)
+      book.unshown = message
     }
     if (!message.selfSend && message.status !== READED && message.status !== RECALL) {
       const mentioned = message.atUserIds ?? []
       book.unread.add(id, { atAll: mentioned.includes(EVERYONE), atMe: mentioned.some(userId => isSame(userId, getLoginInfo()?.id)) })
     }
+    rows.add(index)
+    keepChat(index)
+  }
+
+  /** Brings a chat's row up to date with the messages that were filed. */
+  function showRow(index: number) {
+    const chat = chats.value[index]!
+    const book = books[index]!
+    const message = book.unshown
+    book.unshown = undefined
+    chat.delete = false
     showUnread(index)
+    if (!message) return
+    chat.lastContent = createNotifyContent(message)
+    chat.lastSendTime = message.sendTime
+    chat.sendNickName = message.sendNickName ?? ''
+    chat.orderTime = Math.max(chat.orderTime, message.sendTime)
   }
 
   /* Cursors */
@@ -207,12 +230,8 @@ function createChatStore() {
   /* Reading */
 
   function showUnread(index: number) {
-    const chat = chats.value[index]!
     const { count, atMe, atAll } = books[index]!.unread
-    chat.unreadCount = count
-    // This runs for every message, and a write to a reactive record is dear even when it changes nothing.
-    if (chat.atMe !== atMe || chat.atAll !== atAll) Object.assign(chat, { atMe, atAll })
-    keepChat(index)
+    Object.assign(chats.value[index]!, { unreadCount: count, atMe, atAll })
   }
 
   /** Counts the messages up to `readUpTo`, or all, as read on this device. */
@@ -221,6 +240,7 @@ function createChatStore() {
     if (index < 0) return
     books[index]!.unread.removeUpTo(readUpTo)
     showUnread(index)
+    keepChat(index)
   }
 
   /** Counts a chat as read and notes that the back end must be told. Returns the last message that was seen. */
@@ -249,11 +269,13 @@ function createChatStore() {
     const index = indexOf(target)
     const chat = chats.value[index]
     if (!chat) return
+    rows.showWaiting()
     updateMessage({ id, status: RECALL }, target)
     const { unread, lastOrder } = books[index]!
     unread.remove(id)
     if (id === lastOrder) chat.lastContent = createNotifyContent({ type: MESSAGE_TYPE.RECALL, content: '' })
     showUnread(index)
+    keepChat(index)
   }
 
   function readedMessage({ friendId, readUpTo }: { friendId: number, readUpTo?: number }) {
@@ -278,7 +300,6 @@ function createChatStore() {
   async function restore(userId: number) {
     const ownBooks = books
     try {
-      const { ChatArchive } = await import('./chatArchive')
       const opened = markRaw(await ChatArchive.open(userId))
       const [stored, storedCursors, unsent] = await Promise.all([opened.getChats(), opened.getRecord('cursors'), opened.findRecords(unsentPrefix)])
       // The user has signed out meanwhile, and the next user must not see these chats.
@@ -304,6 +325,7 @@ function createChatStore() {
   function clear() {
     writer.close()
     outbox.clear()
+    rows.clear()
     opening = owner = undefined
     chats.value = shallowReactive([])
     books = []
