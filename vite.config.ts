@@ -3,7 +3,7 @@ import tailwind from '@tailwindcss/vite'
 import vue from '@vitejs/plugin-vue'
 import { VantResolver } from 'unplugin-vue-components/resolvers'
 import components from 'unplugin-vue-components/vite'
-import { defineConfig } from 'vite'
+import { defineConfig, type Rolldown } from 'vite'
 import app from './app.json' with { type: 'json' }
 import { pictures } from './assets/pictures.ts'
 
@@ -16,6 +16,16 @@ const vantLayer = {
     root.removeAll().append(layer)
   },
 }
+
+/** A module goes into the first of these chunks that takes it, together with what it imports. The bundler places the rest. */
+const chunks: Rolldown.CodeSplittingGroup[] = [
+  // Vant's rules override each other by their order. In several sheets, that order would depend on which page was opened first.
+  { name: 'vant', test: /node_modules[\\/]vant[\\/].*\.css$/ },
+  { name: 'first', tags: ['$initial'] },
+  { name: 'all', test: /styles[\\/]all\.css$/ },
+  // Every signed-in start needs these. Left alone, they would come as some eighty files in several waves.
+  { name: 'signed-in', test: /src[\\/](services\.ts|pages[\\/]home[\\/]index\.vue)$/ },
+]
 
 export const resolve = { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } }
 const { ios, androidWebView } = app.lowestSystems
@@ -40,8 +50,7 @@ export default defineConfig(({ mode }) => ({
     modulePreload: { polyfill: false },
     rolldownOptions: {
       input: mode === 'gallery' ? 'gallery/index.html' : 'index.html',
-      // Vant's rules override each other by their order. In several sheets, that order would depend on which page was opened first.
-      output: { codeSplitting: { groups: [{ name: 'vant', test: /node_modules[\\/]vant[\\/].*\.css$/ }] } },
+      output: { codeSplitting: { groups: chunks } },
       // The debug console runs what is typed into it. A busy machine's timings are nobody's fault.
       checks: { eval: false, pluginTimings: false },
     },

@@ -8,6 +8,7 @@ import { close, CLOSED_BY_APP } from '@/common/wssocket'
 import { showModal } from '@/platform/feedback'
 import type { ChatInfo, ChatKey, ChatType } from '@/store/chat'
 import { chatStore } from '@/store/chatStore'
+import { contractStore } from '@/store/contractStore'
 import { friendStore } from '@/store/friendStore'
 import { groupStore } from '@/store/groupStore'
 import { userStore } from '@/store/userStore'
@@ -152,7 +153,7 @@ const messageHandlers: Record<number, (message: ChatMessage, app: AppActions) =>
   [WS_CMD.SYSTEM_MESSAGE]: handleSystemMessage,
 }
 
-/** The frames of joint contract editing. The contract store is loaded only when the first of them arrives. */
+/** The frames of joint contract editing. */
 const contractActions = {
   [WS_CMD.MODULE_CHANGE]: 'updateModuleData',
   [WS_CMD.PAGE_PRESENCE]: 'setModuleState',
@@ -163,7 +164,6 @@ const contractActions = {
 
 async function handleContractFrame(action: typeof contractActions[keyof typeof contractActions], data: never) {
   console.log('at app/frames:', action, data)
-  const { contractStore } = await import('@/store/contractStore')
   await contractStore[action](data)
 }
 

@@ -29,7 +29,7 @@ const serve = (folder?: string) => startServer({ port: 0, serveWeb: () => serveB
 /** Each reference is built alone and as the app is, so that it shares no chunk and runs no development code. */
 async function buildReference(name: string) {
   const [input, outDir] = [`tests/bench/references/${name}.html`, `.cache/bench/${name}`]
-  await build({ logLevel: 'error', build: { outDir, rolldownOptions: { input } } })
+  await build({ logLevel: 'error', build: { outDir, rolldownOptions: { input, output: { codeSplitting: false } } } })
   return `${(await serve(outDir)).url}/${input}`
 }
 const references: Record<string, Promise<string>> = {}
