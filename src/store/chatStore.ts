@@ -44,6 +44,8 @@ export const outbox = new Outbox(writer)
 function createChatStore() {
   /** The list and each chat are reactive only at their own level, which makes a thousand chats cheap to read. */
   const chats = shallowRef(shallowReactive<Chat[]>([]))
+  /** Until the stored chats have been read, an empty list doesn't mean that there are none. */
+  const isRestored = ref(false)
   const loading = reactive({ PRIVATE: false, GROUP: false, SYSTEM: false })
   const hasReadMessage = ref(false)
   const currentChannelData = shallowRef<ChannelData>({})
@@ -320,6 +322,7 @@ function createChatStore() {
     catch (error) {
       console.error('at store/chatStore: 聊天记录读取失败', error)
     }
+    if (books === ownBooks) isRestored.value = true
   }
 
   function clear() {
@@ -328,6 +331,7 @@ function createChatStore() {
     rows.clear()
     opening = owner = undefined
     chats.value = shallowReactive([])
+    isRestored.value = false
     books = []
     indexes = noIndexes()
     for (const type of chatTypes) deliveries[type].clear()
@@ -343,6 +347,7 @@ function createChatStore() {
 
   return {
     chats,
+    isRestored,
     privateMsgMaxId: deliveries.PRIVATE.cursor,
     groupMsgMaxId: deliveries.GROUP.cursor,
     systemMsgMaxSeqNo: deliveries.SYSTEM.cursor,
