@@ -77,8 +77,8 @@ function createChatStore() {
   const find = (chat: ChatKey) => chats.value[indexOf(chat)]
   const historyOf = (chatIdx: number) => books[chatIdx]?.history
 
-  function addChat(info: ChatInfo, stored: Partial<StoredChat> = {}, list = chats.value) {
-    const { unread, mentionsMe, mentionsAll, lastOrder = 0, ...summary } = stored
+  function addChat(info: ChatInfo & Partial<StoredChat>, list = chats.value) {
+    const { unread, mentionsMe, mentionsAll, lastOrder = 0, ...summary } = info
     const chat = shallowReactive<Chat>({
       unreadCount: 0,
       delete: false,
@@ -92,7 +92,6 @@ function createChatStore() {
       unreportedRead: 0,
       clearedUpTo: 0,
       ...summary,
-      ...info,
       messages: shallowReactive([]),
     })
     const index = list.push(chat) - 1
@@ -313,7 +312,7 @@ function createChatStore() {
       // A chat that was opened during the load keeps its index.
       const all = [...toRaw(chats.value)]
       for (const chat of stored.flat() as StoredChat[]) {
-        if (indexOf(chat) < 0) addChat(chat, chat, all)
+        if (indexOf(chat) < 0) addChat(chat, all)
       }
       const isMoved = chats.value.length > 0
       chats.value = shallowReactive(all)

@@ -1,6 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { gzipSync } from 'node:zlib'
-import { expect, test } from '../world'
+import { signIn } from '../../backend/users/seed'
+import { expect, newPhone, test } from '../world'
 
 const packedKilobytes = (paths: string[]) => paths.reduce((sum, path) => sum + gzipSync(readFileSync(`dist${path}`)).length, 0) / 1000
 
@@ -39,4 +40,13 @@ test('a filter drops below its bar when its page is the first to load', async ({
   await phone.getByRole('menu').getByRole('button', { name: '全部' }).click({ trial: true })
   const [bar, panel] = [await phone.getByRole('button', { name: '所在区域' }).boundingBox(), await phone.getByRole('menu').boundingBox()]
   expect(panel!.y).toBeCloseTo(bar!.y + bar!.height, 0)
+})
+
+test('a signed-in start shows the home page with one more wave of script', async ({ backend, browser }) => {
+  const phone = await newPhone(browser, backend.url, await signIn(backend, '顾明远'))
+  // Every other script stays unanswered.
+  await phone.route(/\/assets\/(?!index-|laterPages-|signed-in-|rolldown-runtime-).*\.js$/, () => {})
+  await phone.goto('/')
+  await expect(phone.getByText('活力值')).toBeVisible()
+  await phone.context().close()
 })
