@@ -18,7 +18,8 @@ declare global {
 export function installClock(): void {
   for (const type of ['click', 'keydown']) addEventListener(type, ({ timeStamp }) => { window.actedAt = timeStamp }, true)
 
-  window.whenDrawn = ({ selector, text = '' }) => new Promise((resolve) => {
+  window.whenDrawn = ({ selector, text = '' }) => new Promise((resolve, reject) => {
+    setTimeout(() => reject(new Error(`The page has not drawn ${selector} ${text}.`)), 30_000)
     const holdsText = (element: HTMLInputElement) => (element.value ?? element.textContent).includes(text)
     function check() {
       const isThere = [...document.querySelectorAll<HTMLInputElement>(selector)].some(element => holdsText(element) && element.checkVisibility())

@@ -64,7 +64,7 @@ export async function benchHistory(bench: Bench): Promise<void> {
 
   const starts = await alternate(15, () => timeStart(large), () => timeStart(small))
   printRatio('start with 200,000 stored messages in 1,000 chats, against hardly any', starts, 1.25)
-  const openings = await alternate(5, () => timeOpening(large), () => timeOpening(small))
+  const openings = await alternate(9, () => timeOpening(large), () => timeOpening(small))
   printRatio('opening a chat of 50,000 messages, against a short one', openings, 1.5)
 
   await closePhones(small, large)

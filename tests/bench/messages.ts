@@ -28,7 +28,10 @@ export async function openWithSocket(bench: Bench, folder?: string): Promise<Pag
   return page
 }
 
-/** Feeds frames to the app as its socket would, and also times parsing them alone as a baseline. */
+/**
+ * Feeds frames to the app as its socket would, and also times parsing them alone as a baseline.
+ * The update of the chats' rows and the write to the device follow later, and are not in the figure.
+ */
 export const receive = (page: Page, wish: Wish): Promise<Round> => page.evaluate(async ({ count, chats, firstId, status = 1, largest = 0 }) => {
   const frames = Array.from({ length: count }, (_, i) => {
     // The first `largest` messages all go to the first chat.
@@ -50,6 +53,7 @@ export async function benchMessages(bench: Bench): Promise<void> {
   while (rounds.length < 7) {
     const phone = await openWithSocket(bench)
     rounds.push(await receive(phone, { count: 50_000, chats: 50, firstId: bench.backend.api.world.takeId() }))
+    await phone.getByText('第 49999 条消息').waitFor()
     await closePhones(phone)
   }
   printRatio('50,000 socket messages, against JSON.parse of the same frames', rounds, 6)

@@ -2,7 +2,8 @@ import { timeLoad, watchLoads } from './clock'
 import { alternate, printRatio, printRow } from './compare'
 import { closePhones, newPhone, slowDown, type Bench } from './phone'
 
-const signInPath = '/#/pages/login/login'
+/** The app's own start, which passes the entry page on its way to the sign-in. */
+const startPath = '/'
 const phoneField = { selector: '[placeholder=请输入手机号]' }
 
 async function timeFirstLoad(bench: Bench, url: string) {
@@ -16,7 +17,7 @@ async function timeFirstLoad(bench: Bench, url: string) {
 
 export async function benchSize(bench: Bench): Promise<void> {
   const phone = await newPhone(bench)
-  await phone.goto(signInPath, { waitUntil: 'networkidle' })
+  await phone.goto(startPath, { waitUntil: 'networkidle' })
   const files = await phone.evaluate(() => (performance.getEntriesByType('resource') as PerformanceResourceTiming[])
     .map(({ name, encodedBodySize }) => ({ name, encodedBodySize })))
   await closePhones(phone)
@@ -29,6 +30,6 @@ export async function benchSize(bench: Bench): Promise<void> {
 
 export async function benchSignIn(bench: Bench): Promise<void> {
   const minimalUrl = await bench.serveReference('minimal')
-  const rounds = await alternate(15, () => timeFirstLoad(bench, signInPath), () => timeFirstLoad(bench, minimalUrl))
+  const rounds = await alternate(15, () => timeFirstLoad(bench, startPath), () => timeFirstLoad(bench, minimalUrl))
   printRatio('time to the sign-in field, against a minimal page (processor at a quarter)', rounds, 1.3)
 }
