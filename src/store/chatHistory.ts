@@ -14,7 +14,7 @@ const keptMessages = 60
 /** The messages of one chat. The newest are in `chat.messages` once it has been opened, older ones on the device, the oldest at the back end. */
 export class ChatHistory {
   private readonly key: string
-  private isOpened = false
+  isOpened = false
   /** True when `chat.messages` reaches back to the chat's beginning. */
   private isComplete = false
 

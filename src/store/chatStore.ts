@@ -186,6 +186,8 @@ function createChatStore() {
       book.unread.add(id, { atAll: mentioned.includes(EVERYONE), atMe: mentioned.some(userId => isSame(userId, getLoginInfo()?.id)) })
     }
     rows.add(index)
+    // An open chat shows the message at once, and marks it as read when the count rises.
+    if (book.history.isOpened) rows.showWaiting()
     keepChat(index)
   }
 
