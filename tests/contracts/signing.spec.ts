@@ -152,8 +152,13 @@ test('a signed contract is amended and signed a second time', async ({ openAs, b
 test('an organisation\'s position waits for both signers of party B', async ({ openAs, backend }) => {
   test.slow()
   const query = { id: backend.demo.contracts.trainer.id }
-  const open = (name: string) => openAs(name, 'pages/contract-view/contract-view', query)
-  const [gu, lin, wang] = await Promise.all([open('顾明远'), open('林嘉树'), open('王启明')])
+  // Three phones that start at once can take longer than a tap waits, so they start in turn.
+  async function open(name: string) {
+    const phone = await openAs(name, 'pages/contract-view/contract-view', query)
+    await expect(phone.getByRole('region', { name: '签约主体' })).toBeVisible()
+    return phone
+  }
+  const [gu, lin, wang] = [await open('顾明远'), await open('林嘉树'), await open('王启明')]
 
   await tap(lin, '去确认')
   await signWithPassword(lin)
