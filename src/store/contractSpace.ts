@@ -2,15 +2,15 @@ import { hasSeats, type ContractIdentity, type ContractInfo } from '@/api/contra
 import { getEnterprise, getSpaceContent, SpaceType, type SpaceContent } from '@/api/space'
 import { getMemberships } from '@/api/spaceMember'
 import type { Id } from '@/common/call'
-import { pageStack, topPage } from '@/platform/navigation'
+import { pageStack, topPage, type OpenedPage } from '@/platform/navigation'
 import { setRecord } from '@/platform/storage'
 import { getCurrentSpace, setCurrentSpace } from './currentSpace'
 
 /** Which space a contract's member works in. */
 
-export function keepCurrentSpace(space: SpaceContent): SpaceContent {
+export function keepCurrentSpace(space: SpaceContent, page?: OpenedPage): SpaceContent {
   setRecord('current-space-details-data', space)
-  setCurrentSpace(space)
+  setCurrentSpace(space, page)
   return space
 }
 
@@ -40,5 +40,5 @@ export async function setSpaceData(contract: ContractInfo, identity: ContractIde
   const spaceId = await findOwnSpace(contract, identity)
   if (!spaceId) return
   const space = await getSpaceContent({ spaceId })
-  if (!page || pageStack.includes(page)) keepCurrentSpace(space)
+  if (!page || pageStack.includes(page)) keepCurrentSpace(space, page)
 }

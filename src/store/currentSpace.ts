@@ -1,6 +1,34 @@
+import { watch } from 'vue'
 import type { SpaceContent } from '@/api/space'
+import { isSame } from '@/common/isSame'
+import { pageStack, topPage, type OpenedPage } from '@/platform/navigation'
 import { getRecord, setRecord } from '@/platform/storage'
 
 /** The space that the user works in. It is stored, so that all pages share it; some fields may be missing. */
 export const getCurrentSpace = (): Partial<SpaceContent> => getRecord('current-space-data')
-export const setCurrentSpace = (space: object): void => setRecord('current-space-data', space)
+
+const findHomeIndex = () => pageStack.findIndex(({ path }) => path === 'pages/space-details/space-details')
+/** Whether the user has come to the visible page through a space's home. */
+export const isInsideSpace = (): boolean => findHomeIndex() >= 0
+
+/** For a page inside a space, that space while a page above works in another. */
+const interruptedSpaces = new WeakMap<OpenedPage, Partial<SpaceContent>>()
+
+/** Switches to a space for the page that opens next, or for an open `page`. The pages below get their own space back when the user returns to them. */
+export function setCurrentSpace(space: Partial<SpaceContent>, page?: OpenedPage): void {
+  const left = getCurrentSpace()
+  if (isInsideSpace() && !isSame(left.id, space.id)) {
+    for (const below of pageStack.slice(findHomeIndex(), page && pageStack.indexOf(page))) {
+      if (!interruptedSpaces.has(below)) interruptedSpaces.set(below, left)
+    }
+  }
+  setRecord('current-space-data', space)
+}
+
+// The watcher is synchronous, because the uncovered page reads the space as soon as it is shown.
+watch(topPage, (page) => {
+  const space = page && interruptedSpaces.get(page)
+  if (!space) return
+  interruptedSpaces.delete(page)
+  setRecord('current-space-data', space)
+}, { flush: 'sync' })

@@ -1,4 +1,4 @@
-import type { SpaceContent, SpaceType } from '@/api/space'
+import type { SpaceType } from '@/api/space'
 import type { OrgSpaceInfo } from '@/api/spaceInfo'
 import type { Id } from '@/common/call'
 
@@ -13,13 +13,6 @@ declare module '@/platform/pageQueries' {
     'pages/space-details/space-info': { spaceId: Id, spaceType: SpaceType, opeId: Id, isFrom?: 'qrcode' }
     'pages/space-details/space-rule': { spaceId: Id, spaceType: SpaceType, opeId: Id, type?: number, roleKey?: string, from?: 'qrcode' }
     'pages/space-details/spaceRuleDetail': { spaceId: Id, spaceType: SpaceType, opeId: Id, isFormQrcode?: 1 }
-  }
-}
-
-declare module '@/platform/navigation' {
-  interface PageMethods {
-    /** The space of a covered home, which becomes current again when the home above it closes. */
-    getSpace: () => SpaceContent | undefined
   }
 }
 
