@@ -1,7 +1,10 @@
 import { removeStorage, type StoredKey } from '@/platform/storage'
 
-/** Identity numbers, bank data, and the credentials that the security password guards. */
+/** The user's place and roles in a space, identity numbers, bank data, and the credentials that the security password guards. */
 const privateKeys: StoredKey[] = [
+  'current-space-data',
+  'current-space-details-data',
+  'current-pro-unit',
   'merchant-activation-data',
   'ent-info',
   'current-admission-credential-details-data',
