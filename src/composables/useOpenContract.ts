@@ -3,14 +3,17 @@ import type { ContractInfo } from '@/api/contract'
 import type { Id } from '@/common/call'
 import { isSame } from '@/common/isSame'
 import { logFault } from '@/common/request'
-import { onShow, onUnload } from '@/platform/navigation'
+import { onShow, onUnload, pageStack, usePage, type OpenedPage } from '@/platform/navigation'
 import { contractStore } from '@/store/contractStore'
+
+const contractIdOfPage = new WeakMap<OpenedPage, Id | undefined>()
 
 /**
  * Keeps a page's contract open in the store for as long as the page lives.
  * A page above may open another contract, so it is opened again when the page shows.
  */
 export function useOpenContract(id: Id | undefined) {
+  contractIdOfPage.set(usePage(), id)
   const isOpen = () => !!id && isSame(contractStore.openId, id)
   /** Null when the page names no contract. */
   const contract = computed(() => {
@@ -34,7 +37,8 @@ export function useOpenContract(id: Id | undefined) {
     if (contract.value === undefined) void load()
   })
   onUnload(() => {
-    if (isOpen()) contractStore.closeContract()
+    const isNeededBelow = pageStack.some(page => isSame(contractIdOfPage.get(page), id))
+    if (isOpen() && !isNeededBelow) contractStore.closeContract()
   })
 
   /** For `<record-frame v-bind="frame">`. */
