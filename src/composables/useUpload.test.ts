@@ -5,11 +5,12 @@ import { useUpload, type UploadLimits } from './useUpload'
 
 const file = (name: string, size = 1) => new File([new Uint8Array(size)], name)
 
-function setUp(limits?: UploadLimits) {
+function setUp(limits?: UploadLimits, onFailed?: () => void) {
   const sent: Record<string, { resolve: (url: string) => void, reject: (reason: unknown) => void }> = {}
   const stored: string[] = []
   const uploads = effectScope().run(() => useUpload<string>({
     limits,
+    onFailed,
     send: ({ name }) => new Promise((resolve, reject) => { sent[name] = { resolve, reject } }),
     onStored: url => stored.push(url),
   }))!
@@ -36,6 +37,14 @@ test('a failed file stays, holds back the sending and can be sent again', async 
   sent.a!.resolve('a')
   await vi.waitFor(() => expect(stored).toEqual(['b', 'a']))
   expect(await uploads.finish()).toBe(true)
+})
+
+test('a file that fails while it is waited for holds back the sending, even if it is then taken away', async () => {
+  const { uploads, sent } = setUp(undefined, () => uploads.clear())
+  uploads.add([file('cover')])
+  const finished = uploads.finish()
+  sent.cover!.reject(new Error('lost'))
+  expect([await finished, await uploads.finish()]).toEqual([false, true])
 })
 
 test('limits are checked before anything is sent', () => {

@@ -97,10 +97,11 @@ export function useUpload<Stored>({ send, limits, onStored, onFailed }: Options<
   }
   onScopeDispose(clear)
 
-  /** Waits for the uploads under way. False when a failed one is left. */
+  /** Waits for the uploads under way. False when a failed one is left, or when one fails meanwhile and its host takes it away. */
   async function finish(): Promise<boolean> {
+    const awaited = [...pending]
     while (pending.some(entry => !entry.isFailed)) await queue
-    return !pending.length
+    return ![...awaited, ...pending].some(entry => entry.isFailed)
   }
 
   return { pending, add, retry: start, remove, clear, finish }
