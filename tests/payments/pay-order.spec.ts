@@ -1,7 +1,9 @@
 import type { Page } from '@playwright/test'
 import { approvalsOf } from '../../backend/payments/orders'
 import { PAYMENT_PROVIDER } from '../../backend/payments/provider'
+import { raiseOrder } from '../../backend/payments/raising'
 import { Spaces } from '../../backend/spaces/spaces'
+import { PayMode } from '../../src/api/payOrder'
 import { Role } from '../../src/api/space'
 import { playOnDevPage } from '../actions'
 import { addressOf, expect, test } from '../world'
@@ -105,6 +107,14 @@ test('a rejected order is sent again with its approvers in the dragged order', a
   await tap(phone, '审批记录')
   await expect(phone.getByRole('article')).toHaveText([/审批中/, /请补充接口联调记录/])
   expect(approvalsOf(api, rejected).at(-1)!.steps.map(({ userId }) => userId)).toEqual([users.zhou.id, users.gu.id])
+})
+
+test('the payer\'s count of unpaid orders follows a new order', async ({ backend: { api, demo }, openAs }) => {
+  const contractId = demo.contracts.purchase.id
+  const unpaid = (await openAs('顾明远', 'pages/contract-view/contract-view', { id: contractId })).getByRole('button', { name: /个未付款/ })
+  const before = Number((await unpaid.innerText()).match(/\d+/))
+  raiseOrder(api, demo.users.lin, { contractId, title: '备件款', fen: 100, payMode: PayMode.SETTLE_AT_ONCE, dueDate: '2099-01-01', remark: '' })
+  await expect(unpaid).toContainText(`有${before + 1}个未付款`)
 })
 
 test('a right that was taken away is noticed at the next tap', async ({ backend: { api, demo }, openAs }) => {
