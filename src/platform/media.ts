@@ -1,5 +1,5 @@
-import { watch } from 'vue'
-import { coverPages, topPage } from './navigation'
+import { closeWithPage } from './closeWithPage'
+import { coverPages } from './navigation'
 import { download } from './download'
 import { showModal, showToast } from './feedback'
 import { withoutLeaving } from './runtime'
@@ -51,9 +51,6 @@ async function reduceImage(file: File): Promise<File> {
   const reduced = await new Promise<Blob | null>(resolve => canvas.toBlob(resolve, file.type, 0.85))
   return reduced && reduced.size < file.size ? new File([reduced], file.name, { type: file.type }) : file
 }
-
-/** A viewer would hide the page that a notification, a link or a sign-out opens. The returned function stops watching. */
-const closeWithPage = (close: () => void) => watch(topPage, close)
 
 /** Shows pictures on the full screen, where the user can swipe and zoom. */
 export async function previewImages(images: string[], startPosition = 0): Promise<void> {
