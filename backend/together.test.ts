@@ -14,7 +14,7 @@ async function connect(id: number) {
   const post = async (url: string, payload: object) =>
     (await backend.server.inject({ method: 'POST', url: `/v1-zanth/${url}`, payload, headers: { accesstoken: accessToken } })).json()
   const socket = new WebSocket(`${backend.url.replace('http', 'ws')}/zanth-socket`)
-  const frames: { cmd: number, data: any }[] = []
+  const frames: { cmd: number, data: { type?: number, groupId?: number } }[] = []
   socket.on('message', text => frames.push(JSON.parse(String(text))))
   await new Promise(resolve => socket.on('open', resolve))
   const tell = (cmd: number, data: object) => socket.send(JSON.stringify({ cmd, data }))

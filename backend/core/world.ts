@@ -54,7 +54,7 @@ export class Table<Record extends Row> {
 export class World {
   private lastId: number
   private readonly stored: { [table: string]: Row[] }
-  private readonly tables = new Map<string, Table<any>>()
+  private readonly tables = new Map<string, unknown>()
   private saving: NodeJS.Timeout | undefined
   readonly isNew: boolean
 
@@ -70,9 +70,8 @@ export class World {
 
   /** The same table at every call. */
   table<Name extends keyof Tables>(name: Name): Table<Tables[Name]> {
-    let table = this.tables.get(name)
-    if (!table) this.tables.set(name, table = new Table<any>(this.takeId, this.stored[name]))
-    return table
+    if (!this.tables.has(name)) this.tables.set(name, new Table(this.takeId, this.stored[name]))
+    return this.tables.get(name) as Table<Tables[Name]>
   }
 
   /** Keeps what a call may have changed, a moment later. */

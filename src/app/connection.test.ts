@@ -36,7 +36,7 @@ class ShakySocket extends Socket {
   }
 
   /** Now and then a broken frame is slipped in before a real one. */
-  emit(event: string, ...args: any[]): boolean {
+  emit(event: string, ...args: unknown[]): boolean {
     if (event === 'message' && happens(trouble.brokenFrame)) super.emit(event, Buffer.from(brokenFrames[Math.floor(Math.random() * brokenFrames.length)]!), false)
     return super.emit(event, ...args)
   }

@@ -168,7 +168,7 @@ async function handleContractFrame(action: typeof contractActions[keyof typeof c
 }
 
 /** Every frame comes in here and changes a store; the pages show the stores. */
-export function handleFrame(cmd: number, data: any, app: AppActions): void {
+export function handleFrame(cmd: number, data: Record<string, unknown>, app: AppActions): void {
   if (data.type === TODO_SIGNAL) chatStore.hasReadMessage = true
   switch (cmd) {
     case WS_CMD.FORCE_OFFLINE:

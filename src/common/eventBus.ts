@@ -1,4 +1,5 @@
-type Listener = (...args: any[]) => void
+/** The bus doesn't know what an event carries, so it takes a listener with any parameters. */
+type Listener = (...args: never[]) => void
 
 /** Listener lists are replaced, never changed in place, so an event reaches exactly the listeners that it had when it was emitted. */
 export class EventBus {
@@ -9,7 +10,7 @@ export class EventBus {
   }
 
   emit(event: string, ...args: unknown[]): void {
-    for (const listener of this.listeners.get(event) ?? []) listener(...args)
+    for (const listener of this.listeners.get(event) ?? []) listener(...args as never[])
   }
 
   /** Without a `listener`, all listeners of the event are removed. */
@@ -19,7 +20,7 @@ export class EventBus {
   }
 
   once(event: string, listener: Listener): void {
-    const run = (...args: unknown[]) => {
+    const run: Listener = (...args) => {
       this.off(event, run)
       listener(...args)
     }

@@ -20,7 +20,7 @@ let reconnectTimer = 0
 let heartbeatTimer = 0
 
 let handleConnect = () => {}
-let handleMessage = (_cmd: number, _data: any) => {}
+let handleMessage = (_cmd: number, _data: Record<string, unknown>) => {}
 let handleClose = (_event: CloseEvent) => {}
 export const onConnect = (callback: typeof handleConnect): void => { handleConnect = callback }
 export const onMessage = (callback: typeof handleMessage): void => { handleMessage = callback }

@@ -8,10 +8,10 @@ export interface AppEvents {
   SOCKET_SIGNED_IN: void
 }
 
-const listeners = new Set<{ name: string, hear: (data: any) => void }>()
+const listeners = new Set<{ name: string, hear: (data: never) => void }>()
 
 export function sendEvent<Name extends keyof AppEvents>(name: Name, ...[data]: AppEvents[Name] extends void ? [] : [AppEvents[Name]]): void {
-  for (const listener of [...listeners]) if (listener.name === name) listener.hear(data)
+  for (const listener of [...listeners]) if (listener.name === name) listener.hear(data as never)
 }
 
 /** Returns the function that ends the listening. */

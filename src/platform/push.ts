@@ -1,11 +1,18 @@
 /** Push notifications need the optional plugin @capacitor/push-notifications, which a browser doesn't have. */
 import { findPlugin } from './system'
 
+/** What the plugin's events carry. */
+interface PushEvents {
+  registration: { value: string }
+  registrationError: { error: string }
+  pushNotificationActionPerformed: { notification: { data: Record<string, unknown> } }
+}
+
 interface PushNotifications {
   requestPermissions: () => Promise<unknown>
   register: () => Promise<void>
   removeAllDeliveredNotifications: () => Promise<void>
-  addListener: (event: string, listener: (data: any) => void) => unknown
+  addListener: <Name extends keyof PushEvents>(event: Name, listener: (data: PushEvents[Name]) => void) => unknown
 }
 
 const plugin = findPlugin<PushNotifications>('PushNotifications')

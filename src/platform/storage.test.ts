@@ -1,3 +1,4 @@
+import type { PreferencesPlugin } from '@capacitor/preferences'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { getStorage, keepRecordsIn, readStored, removeStorage, removeStored, setStorage, writeStored } from './storage'
 
@@ -23,14 +24,14 @@ test('a phone gives back what it has cleared, and nothing that the app has remov
     get: async ({ key }: { key: string }) => ({ value: kept.get(key) ?? null }),
     set: async ({ key, value }: { key: string, value: string }) => void kept.set(key, value),
     remove: async ({ key }: { key: string }) => void kept.delete(key),
-  }
-  await keepRecordsIn(preferences as any)
+  } as PreferencesPlugin
+  await keepRecordsIn(preferences)
   writeStored('tab', 0)
   writeStored('login', { id: 1 })
   removeStored('login')
 
   localStorage.clear()
-  await keepRecordsIn(preferences as any)
+  await keepRecordsIn(preferences)
   expect([readStored('tab'), readStored('login')]).toStrictEqual([0, ''])
 })
 

@@ -7,7 +7,7 @@ async function enter(phone: Page, kind: string, spaceName: string) {
 }
 
 /** Holds back the matching answers until the test releases them. */
-async function hold(phone: Page, path: string, isHeld: (body: any) => boolean = () => true) {
+async function hold(phone: Page, path: string, isHeld: (body: { stageSts?: string }) => boolean = () => true) {
   const waiting: (() => void)[] = []
   await phone.route(path, async (route) => {
     if (isHeld(route.request().postDataJSON())) await new Promise<void>((resolve) => { waiting.push(resolve) })

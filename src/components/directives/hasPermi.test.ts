@@ -4,7 +4,7 @@ import { h, withDirectives } from 'vue'
 import { writeStored } from '@/platform/storage'
 import { hasPermi } from './hasPermi'
 
-const draw = (codes: any) => mount(() => withDirectives(h('i'), [[hasPermi, codes]])).element as HTMLElement
+const draw = (codes: unknown) => mount(() => withDirectives(h('i'), [[hasPermi, codes]])).element as HTMLElement
 
 it.each([
   [JSON.stringify(['remove_a']), true],
