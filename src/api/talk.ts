@@ -7,6 +7,9 @@ const { CIRCLE, CONSULTING, TRADE_CHANCE } = enums.IM_SENCE
 export const TalkType = { CIRCLE, CONSULTING, TRADE_CHANCE } as const
 export type TalkType = typeof TalkType[keyof typeof TalkType]
 
+/** The two sides of a talk, which the pages hand on as `proInvateType`. */
+export const TalkSide = { PUBLISHER: 1, RESPONDER: 2 } as const
+
 /** Two people talk about something that one of them has published. Its id is that of their group. */
 export interface BusinessTalk {
   id: number

@@ -3,7 +3,7 @@ import { chatStore } from './chatStore'
 import { friendStore } from './friendStore'
 import { industryStore } from './industryStore'
 import { resetAtLogout } from './resetAtLogout'
-import { tabBadges } from './tabBadge'
+import { BadgedTab, tabBadges } from './tabBadge'
 
 /** Unread messages on the chats tab and on the app's icon. */
 export const badge = {
@@ -24,12 +24,12 @@ export const badge = {
   /** Shows the total without asking the back end, which is enough when only the private chats have changed. */
   showChatBadge(): void {
     const total = chatStore.privateUnread + industryStore.totalSystemCount
-    badge.setTabBadge(0, total)
+    badge.setTabBadge(BadgedTab.CHATS, total)
     setAppBadge(total)
   },
 
   refreshFriendBadge(): void {
-    badge.setTabBadge(1, friendStore.received.length)
+    badge.setTabBadge(BadgedTab.FRIENDS, friendStore.received.length)
   },
 
   setTabBadge(tab: number, count: number): void {
@@ -37,4 +37,4 @@ export const badge = {
   },
 }
 
-resetAtLogout({ $reset: () => { tabBadges[0] = tabBadges[1] = 0 } })
+resetAtLogout({ $reset: () => { tabBadges[BadgedTab.CHATS] = tabBadges[BadgedTab.FRIENDS] = 0 } })

@@ -3,13 +3,15 @@ import { sendEvent } from '@/platform/events'
 import { chatStore } from './chatStore'
 import { sendMessage } from './sending'
 
+export const ContractTab = { CONVERSATION: 0, CONTRACT: 1 } as const
+
 declare module '@/platform/events' {
   interface AppEvents {
     /** A card was posted into a group and has already been filed in its chat. */
     IM_INSERT_CARD_GROUP: ChatMessage
     /** Switches the visible contract chat to its contract view. */
     IM_SHOW_POP_GROUP: void
-    /** Switches the visible contract chat to its messages (0) or its contract (1). */
+    /** Switches the visible contract chat to one of its two views. */
     TAB_CHANGE: number
     /** The user has returned from a vote or a rating, which may have ended meanwhile. */
     IM_BACK_DIS_VOTE: { voteId: number | string }

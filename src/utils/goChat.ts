@@ -16,13 +16,17 @@ export function goChat(chat: Chat) {
   return channel ? goChannel(chat, chatIdx, channel) : goAgain(chat, chatIdx)
 }
 
+function sceneOf({ conId, discussionId }: GroupChannel) {
+  if (conId) return CONTRACTCHANNEL
+  return discussionId ? DISCUSS : SPACECHANNEL
+}
+
 function goChannel({ targetId, showName }: Chat, chatIdx: number, channel: GroupChannel) {
-  const { id: channelId, subType, conId, contractType, discussionId, discussStatus } = channel
+  const { id: channelId, subType, conId, contractType, discussStatus } = channel
   chatStore.setCurrentChannelData({ ...channel, groupId: Number(targetId), channelName: showName })
   // The list of chats belongs to no space, so the contract makes the space of the user's party the current one.
   if (conId) setStorage('goContractState', 1)
-  const scene = conId ? CONTRACTCHANNEL : discussionId ? DISCUSS : SPACECHANNEL
-  return openPage('pages/chat/chat-box', { chatIdx, scene, contractType, discussStatus, subType, id: conId, channelId })
+  return openPage('pages/chat/chat-box', { chatIdx, scene: sceneOf(channel), contractType, discussStatus, subType, id: conId, channelId })
 }
 
 /** Reopens a chat with its remembered link, or else as the channel of a space. */

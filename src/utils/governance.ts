@@ -6,6 +6,7 @@ import { showToast } from '@/platform/feedback'
 import { openPage, whileHere } from '@/platform/navigation'
 import { setStorage } from '@/platform/storage'
 import { setCurrentSpace } from '@/store/currentSpace'
+import { SettingsMode } from './spaceSettings'
 
 /** Answers to a space's votes and approvals. Before each answer, the back end is asked whether the matter is still open. */
 
@@ -54,6 +55,6 @@ export const answerApplication = (businessGroup: Id, result: JoinAnswer, host: A
 export const openSettingsVote = (businessGroup: Id, space: object, host: AnswerHost) =>
   whenAllowed(whileHere(checkSpaceModifyVote({ businessGroup })), host, () => {
     setCurrentSpace(space)
-    setStorage('space-set-status', 1)
+    setStorage('space-set-status', SettingsMode.VOTE)
     return openPage('pages/space-set/space-set')
   })

@@ -1,4 +1,4 @@
-import type { PasswordFlow } from './parts/passwords'
+import type { PasswordFlow } from '@/utils/passwordFlow'
 
 declare module '@/platform/pageQueries' {
   interface Queries {

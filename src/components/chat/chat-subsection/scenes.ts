@@ -2,13 +2,15 @@ import { enums } from '@/common/enums'
 
 interface Look { text?: string, icon?: string, tone: string }
 
-const tabs = { chat: { name: '沟通视图', icon: 'ph-chats-circle' } }
+const { DISCUSS, CONTRACTCHANNEL, VOTE } = enums.IM_SENCE
+
+const conversation = { name: '沟通视图', icon: 'ph-chats-circle' }
 
 /** The second view that a channel has beside its conversation. */
 const views: Record<string, { name: string, icon: string }> = {
-  1: { name: '议事视图', icon: 'ph-users-three' },
-  2: { name: '合同视图', icon: 'ph-file-text' },
-  3: { name: '投票视图', icon: 'ph-chart-bar-horizontal' },
+  [DISCUSS]: { name: '议事视图', icon: 'ph-users-three' },
+  [CONTRACTCHANNEL]: { name: '合同视图', icon: 'ph-file-text' },
+  [VOTE]: { name: '投票视图', icon: 'ph-chart-bar-horizontal' },
 }
 
 const waiting = 'text-[transparent] bg-clip-text bg-signature'
@@ -20,11 +22,11 @@ const signing: Look = { text: '签约状态:签章中', icon: 'ph-stamp-fill', t
 const signed: Look = { text: '签约完成', icon: 'ph-seal-check-fill', tone: finished }
 
 const states: Record<string, Record<string, Look>> = {
-  1: {
+  [DISCUSS]: {
     ing: { text: '议事中', icon: 'ph-users-three-fill', tone: running },
     complate: { text: '议事完结', icon: 'ph-check-circle-fill', tone: finished },
   },
-  2: {
+  [CONTRACTCHANNEL]: {
     [ING]: { text: '合同拟定中', icon: 'ph-pencil-simple-line', tone: running },
     [CONFIRM]: { text: '签约确认中', icon: 'ph-handshake-fill', tone: running },
     [SIGNATURE]: signing,
@@ -33,14 +35,14 @@ const states: Record<string, Record<string, Look>> = {
     [COMPLATE]: signed,
     [REDIT_CONFIRMING]: signed,
   },
-  3: {
+  [VOTE]: {
     ing: { text: '投票中', icon: 'ph-chart-bar-horizontal-fill', tone: running },
     complate: { text: '投票已结束', icon: 'ph-chart-bar-horizontal-fill', tone: finished },
   },
 }
 
 /** The two tabs of a scene; none for a scene without a second view. */
-export const getTabs = (scene: string) => views[scene] ? [tabs.chat, views[scene]] : []
+export const getTabs = (scene: string) => views[scene] ? [conversation, views[scene]] : []
 
 /** The look of the chosen tab: the scene's status if it has one, else the tab's name. */
 export function getStatus(scene: string, sceneStatus: string, activeTab: number): Look {

@@ -71,8 +71,7 @@ const steps: Record<string, Record<'card' | 'handBack', string[]>> = {
 
 /** The step after a person is chosen: 'card' opens their card to invite them into the space, 'handBack' returns them to the page below. */
 export function getNextStep(spaceType: string, source = ''): 'card' | 'handBack' | undefined {
-  const next = steps[spaceType]
-  return next?.card.includes(source) ? 'card' : next?.handBack.includes(source) ? 'handBack' : undefined
+  return (['card', 'handBack'] as const).find(step => steps[spaceType]?.[step].includes(source))
 }
 
 /** The warning about inviting an outsider to a position contract. */

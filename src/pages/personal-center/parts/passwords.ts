@@ -1,9 +1,5 @@
 import { resetPassword, resetSecurityPassword, SmsPurpose } from '@/api/account'
 
-/** The query's `type`. */
-export const PasswordFlow = { SET: 1, CHANGE: 2 } as const
-export type PasswordFlow = typeof PasswordFlow[keyof typeof PasswordFlow]
-
 /** All in which the pages of the two passwords differ, up to their success. */
 export const passwords = {
   security: {

@@ -4,7 +4,7 @@ import { isSame } from '@/common/isSame'
 import { showToast } from '@/platform/feedback'
 import { openPage, relaunch } from '@/platform/navigation'
 import { CardOrigin } from '@/utils/cardOrigin'
-import { getReEdit } from '@/utils/task'
+import { getReEdit, QueryFlag } from '@/utils/task'
 import { notGovernor, openBasicSettings, openChannels, openGovernors, tellMissing, temporary, toIds, workTodos, type Entry, type Home, type HomeRules } from './home'
 
 export const isTopLevel = ({ space: { opeId, rootOpeId } }: Home) => isSame(opeId, rootOpeId)
@@ -15,7 +15,7 @@ function openTasks({ superiorContract }: Home) {
   return openPage('pages/contract-tasks/tasks-list', {
     id: superiorContract.id,
     contName: '空间任务',
-    isSignSucessed: superiorContract.sts === 'SIGNED_SUCCESS' ? 1 : 2,
+    isSignSucessed: superiorContract.sts === 'SIGNED_SUCCESS' ? QueryFlag.YES : QueryFlag.NO,
     isFromOrg: 1,
     isReEdit: getReEdit(superiorContract),
   })
