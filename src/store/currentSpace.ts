@@ -14,15 +14,18 @@ export const isInsideSpace = (): boolean => findHomeIndex() >= 0
 /** For a page inside a space, that space while a page above works in another. */
 const interruptedSpaces = new WeakMap<OpenedPage, Partial<SpaceContent>>()
 
+/** What an opener knows of a space. Its ids may be texts. */
+type SpaceFields = Partial<Record<keyof SpaceContent, unknown>>
+
 /** Switches to a space for the page that opens next, or for an open `page`. The pages below get their own space back when the user returns to them. */
-export function setCurrentSpace(space: Partial<SpaceContent>, page?: OpenedPage): void {
+export function setCurrentSpace(space: SpaceFields, page?: OpenedPage): void {
   const left = getCurrentSpace()
   if (isInsideSpace() && !isSame(left.id, space.id)) {
     for (const below of pageStack.slice(findHomeIndex(), page && pageStack.indexOf(page))) {
       if (!interruptedSpaces.has(below)) interruptedSpaces.set(below, left)
     }
   }
-  setRecord('current-space-data', space)
+  setRecord('current-space-data', space as Partial<SpaceContent>)
 }
 
 // The watcher is synchronous, because the uncovered page reads the space as soon as it is shown.
