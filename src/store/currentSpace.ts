@@ -7,11 +7,7 @@ import { getRecord, setRecord } from '@/platform/storage'
 /** The space that the user works in. It is stored, so that all pages share it; some fields may be missing. */
 export const getCurrentSpace = (): Partial<SpaceContent> => getRecord('current-space-data')
 
-const findHomeIndex = () => pageStack.findIndex(({ path }) => path === 'pages/space-details/space-details')
-/** Whether the user has come to the visible page through a space's home. */
-export const isInsideSpace = (): boolean => findHomeIndex() >= 0
-
-/** For a page inside a space, that space while a page above works in another. */
+/** For a space's home and the pages opened from it: their space, while a page above works in another. */
 const interruptedSpaces = new WeakMap<OpenedPage, Partial<SpaceContent>>()
 
 /** What an opener knows of a space. Its ids may be texts. */
@@ -20,8 +16,9 @@ type SpaceFields = Partial<Record<keyof SpaceContent, unknown>>
 /** Switches to a space for the page that opens next, or for an open `page`. The pages below get their own space back when the user returns to them. */
 export function setCurrentSpace(space: SpaceFields, page?: OpenedPage): void {
   const left = getCurrentSpace()
-  if (isInsideSpace() && !isSame(left.id, space.id)) {
-    for (const below of pageStack.slice(findHomeIndex(), page && pageStack.indexOf(page))) {
+  const homeIndex = pageStack.findIndex(({ path }) => path === 'pages/space-details/space-details')
+  if (homeIndex >= 0 && !isSame(left.id, space.id)) {
+    for (const below of pageStack.slice(homeIndex, page && pageStack.indexOf(page))) {
       if (!interruptedSpaces.has(below)) interruptedSpaces.set(below, left)
     }
   }
