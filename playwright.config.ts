@@ -1,6 +1,9 @@
 import { defineConfig, devices } from '@playwright/test'
 import { findChromium, thriftyFlags } from './scripts/chromium.js'
 
+// `SCREEN=360x640` or `SCREEN=820x1180` shows the page samples on a small phone or an iPad.
+const [width = 390, height = 844] = process.env.SCREEN?.split('x').map(Number) ?? []
+
 /** Journeys run on the built app, each in a fresh world of its own; the components on their gallery. */
 export default defineConfig({
   testDir: 'tests',
@@ -12,7 +15,7 @@ export default defineConfig({
   reporter: [['list']],
   use: {
     ...devices['Pixel 7'],
-    viewport: { width: 390, height: 844 },
+    viewport: { width, height },
     deviceScaleFactor: Number(process.env.SCALE ?? 1),
     locale: 'zh-CN',
     timezoneId: 'Asia/Shanghai',
