@@ -19,6 +19,12 @@ export const findFaults = (phone: Page, isFailure: boolean): Promise<string[]> =
   for (const picture of shown('img') as HTMLImageElement[]) {
     if (picture.complete && !picture.naturalWidth) faults.push(`A picture is broken: ${picture.outerHTML.slice(0, 200)}`)
   }
+  const hasName = (control: HTMLElement) => control.textContent.trim()
+    || control.matches('[aria-label], [aria-labelledby], [title], [placeholder], :has([aria-label], img[alt]:not([alt=""]))')
+    || (control as HTMLInputElement).labels?.length
+  for (const control of shown('button, a[href], input, textarea, [role=slider], [role=switch], [role=checkbox], [role=radio]')) {
+    if (!hasName(control) && !control.closest('[aria-hidden=true], [inert]')) faults.push(`A control has no name: ${control.outerHTML.slice(0, 200)}`)
+  }
   // These boxes scroll only up and down, so whatever is wider than one of them is cut off.
   for (const box of [page, ...shown('.overflow-y-auto, .van-pull-refresh')]) {
     if (box.scrollWidth > box.clientWidth + 1) faults.push(`Content is ${box.scrollWidth - box.clientWidth} px too wide for "${box.className}".`)

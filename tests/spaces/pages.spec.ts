@@ -19,7 +19,7 @@ testPage('pages/address-book/ent-details', enterprise)
 testPage('pages/address-book/org-details', organisation)
 testPage('pages/create-digital-space/createspaceedit', { query: { type: 1 } })
 testPage('pages/create-digital-space/create-space-success', backend => ({ ...project(backend), query: { spaceType: 1 } }))
-testPage('pages/create-level-space/create-level-space', backend => ({ space: organisation(backend).space }))
+testPage('pages/create-level-space/create-level-space', ({ demo }) => ({ space: demo.spaces.shanghai.space.id }))
 testPage('pages/qrcode-page/qrcode-page', (backend) => {
   const { space, query } = project(backend)
   return { space, query: { ...query, isFrom: 1 }, shows: '临港储能电站二期建设' }
