@@ -15,13 +15,22 @@ const WORKING_TIME = 2000
 
 /** Appoints, dismisses or removes one member, and keeps the votes that are running on him. `onAccepted` runs when the back end has taken a change. */
 export function useRoleChange(member: ToolMember, operations: MemberOperation[], onAccepted: () => void) {
-  const votes = shallowReactive(new Map<RoleChangeType, Vote | undefined>())
+  const votes = shallowReactive(new Map<RoleChangeType, Vote | null | undefined>())
+  const voteIds = new Map(operations.map(({ operateType, voteId }) => [operateType, voteId]))
   const later = useDelayedStep()
   let isWorking = false
   onScopeDispose(() => isWorking && hideLoading())
 
   /** A vote whose counts cannot be loaded is running all the same, so it keeps its panel. */
-  const loadVote = (voteId: number) => getVote({ voteId }).catch(reason => void logFault(reason))
+  const loadVote = (voteId: number) => getVote({ voteId }).catch((reason) => {
+    logFault(reason)
+    return null
+  })
+
+  async function showVote(type: RoleChangeType) {
+    votes.set(type, undefined)
+    votes.set(type, await loadVote(voteIds.get(type)!))
+  }
 
   /** Someone who has changed his own role may have lost the member tool, so he goes back past its list. */
   function leave() {
@@ -48,19 +57,18 @@ export function useRoleChange(member: ToolMember, operations: MemberOperation[],
     onAccepted()
     // Where the starter's own yes is a majority, the vote has passed already.
     if (!started?.voteId || vote?.voteStatus === VoteStatus.PASSED) return tellDone(type)
+    voteIds.set(type, started.voteId)
     votes.set(type, vote)
     member.memberState = started.memberState
     showToast('投票已发起')
   })
 
-  for (const { operateType, voteId } of operations) {
-    votes.set(operateType, undefined)
-    void loadVote(voteId).then(vote => votes.set(operateType, vote))
-  }
+  for (const type of voteIds.keys()) void showVote(type)
 
   return {
     change,
     votes,
+    showVote,
     hasRoleVote: computed(() => votes.has(RoleChangeType.APPOINT) || votes.has(RoleChangeType.DISMISS)),
     hasRemovalVote: computed(() => votes.has(RoleChangeType.REMOVE)),
   }
