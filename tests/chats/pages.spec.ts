@@ -54,7 +54,14 @@ testPage('pages/chat/chat-box-biz', { ...fromList(talkMessage), shows: talkMessa
 testPage('pages/chat/chat-box-consulting', { ...byAddress('pages/chat/chat-box-consulting', talkMessage), shows: talkMessage })
 testPage('pages/chat/chat-history', { ...fromList('储能项目周会', '更多', '查找聊天记录'), shows: '好的，我准备检测报告。' })
 testPage('pages/chat/chat-history-file', { ...fromList('储能项目周会', '更多', '查找聊天记录', '文件'), shows: '并网验收资料清单.pdf' })
-testPage('pages/chat/chat-history-image', fromList('储能项目周会', '更多', '查找聊天记录', '图片'))
+testPage('pages/chat/chat-history-image', {
+  ...fromList('储能项目周会'),
+  async act(phone) {
+    await fromList('储能项目周会', '更多', '查找聊天记录').act!(phone)
+    // A picture in the chat has the same name as the way to all of them.
+    await phone.getByRole('navigation').getByRole('button', { name: '图片' }).tap()
+  },
+})
 testPage('pages/chat/chat-system')
 testPage('pages/chat/chat-system-content', {
   from: { path: 'pages/chat/chat-system' },
