@@ -5,14 +5,12 @@ import { getModuleComments, sendModuleComment } from '../../src/api/contractModu
 import { answerConfirmation, getSigningVote, startConfirmation, submitToProvider } from '../../src/api/contractSigning'
 import { answerContractInvitation, inviteToContract } from '../../src/api/invite'
 import { createWorkUnit, getUnsignedWorkUnits } from '../../src/api/workUnit'
-import { formatDate } from '../../src/common/date'
+import { DAY, formatDate } from '../../src/common/date'
 import { playOnDevPage } from '../actions'
 import { moduleOf } from '../contracts/steps'
 import { expect } from '../world'
 import { button, card, delivered, dialog, field, findByPhone, finishReading, followNotice, openNotices, shown, tap, watchNotices } from './phone'
 import { CONTRACT, TASK, type Road } from './road'
-
-const DAY = 24 * 3600_000
 
 export const showContract = (phone: Page): Promise<void> => phone.getByRole('tab', { name: '合同视图' }).tap()
 const writeInConsole = (desk: Page, label: string, values: Record<string, string>) => playOnDevPage(desk, '网页端合约编辑', CONTRACT, label, values)
