@@ -1,5 +1,5 @@
 import { getProjectInfo, saveProjectInfo } from '@/api/projectInfo'
-import { addressRules, BudgetType, cooperationModes, MAX_BUDGET, nameRules } from '@/api/projectRules'
+import { addressRules, BudgetType, cooperationModes, MAX_BUDGET, nameOfCooperation, nameRules } from '@/api/projectRules'
 import { phonePattern } from '@/common/patterns'
 import { matches } from '@/common/rules'
 import { Refusal } from '../core/answers.ts'
@@ -47,7 +47,7 @@ export function projectInfoCalls(api: Api): void {
     industryOfProject(api, spaceId)
     const budgetMax = details.budgetType === BudgetType.RANGE ? details.budgetMax : undefined
     if (budgetMax && (details.budget ?? 0) >= budgetMax) throw new Refusal('起始金额须小于结束金额')
-    const cooperationNeeds = cooperationModes.find(({ value }) => value === details.cooperationNeedsType)!.label
+    const cooperationNeeds = nameOfCooperation(details.cooperationNeedsType)
     keepProjectInfo(api, spaceId, { ...details, budgetMax, cooperationNeeds })
   })
 }

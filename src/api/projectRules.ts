@@ -27,6 +27,7 @@ export const cooperationModes: { value: number, label: string }[] = [
   { value: INVESTMENT_SEEK, label: '寻求投资' },
   { value: ADVISOR_CONSULT, label: '顾问咨询' },
 ]
+export const nameOfCooperation = (mode?: number): string => cooperationModes.find(({ value }) => value === mode)?.label ?? ''
 
 export const BudgetType = { FIXED: 0, RANGE: 1 } as const
 export type BudgetType = typeof BudgetType[keyof typeof BudgetType]

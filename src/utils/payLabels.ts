@@ -1,10 +1,10 @@
 import { PayType } from '@/api/merchantBusiness'
 import { ApprovalStatus, OrderStatus, PayMode, PayStatus } from '@/api/payOrder'
 import { RefundStatus } from '@/api/refund'
+import type { Tone } from '@/common/tone'
 
 /** How the pages word and colour the codes of payments. A code that a table lacks shows as nothing. */
 
-export type Tone = 'plain' | 'brand' | 'success' | 'warning' | 'danger'
 export const toneClasses: Record<Tone, string> = {
   plain: 'text-sub',
   brand: 'text-brand-deep',

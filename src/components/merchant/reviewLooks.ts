@@ -1,8 +1,8 @@
 import { AuditStatus } from '@/api/merchant'
-import { tones, type Tone } from '../kit/state-banner/tones'
+import { tones, type BannerTone } from '../kit/state-banner/tones'
 
 /** An unknown state of the provider's review looks like a failure. */
-export function reviewToneOf(status?: string): Tone {
+export function reviewToneOf(status?: string): BannerTone {
   if (status === AuditStatus.UNDER_REVIEW) return 'waiting'
   return status === AuditStatus.PASSED ? 'passed' : 'failed'
 }

@@ -5,4 +5,7 @@ export const tones = {
   passed: { icon: 'ph-check-circle-fill text-success', text: 'text-success-deep', ground: 'bg-success-soft' },
   failed: { icon: 'ph-x-circle-fill text-danger', text: 'text-danger-deep', ground: 'bg-danger-soft' },
 }
-export type Tone = keyof typeof tones
+export type BannerTone = keyof typeof tones
+
+/** What a `state-banner` shows. */
+export interface Banner { tone: BannerTone, title?: string, text?: string }

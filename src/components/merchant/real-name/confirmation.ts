@@ -1,7 +1,5 @@
 import type { AlipayRealName } from '@/api/realName'
-import type { Tone } from '../../kit/state-banner/tones'
-
-export interface Banner { tone: Tone, title?: string, text?: string }
+import type { Banner } from '../../kit/state-banner/tones'
 
 /** What the page of the steps after the review shows. */
 export interface Confirmation {

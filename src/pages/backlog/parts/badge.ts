@@ -1,7 +1,8 @@
 import { TodoStatus, type TodoItem } from '@/api/todo'
 import { HOUR, MINUTE, timeUntil } from '@/common/date'
+import type { Tone } from '@/common/tone'
 
-export interface Badge { text: string, tone: 'danger' | 'success' | 'warning' | 'brand' }
+export interface Badge { text: string, tone: Tone }
 
 const twoDigits = (count: number) => String(Math.floor(count)).padStart(2, '0')
 

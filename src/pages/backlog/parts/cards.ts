@@ -2,6 +2,7 @@ import { JoinAnswer } from '@/api/joining'
 import { BusinessStatus } from '@/api/notice'
 import { TodoStatus, type TodoCode, type TodoItem } from '@/api/todo'
 import { VoteChoice } from '@/api/vote'
+import type { CardButton } from '@/components/kit/cardButton'
 import { openPage } from '@/platform/navigation'
 import { openDiscussionScore, openDiscussionVote } from '@/utils/discussionTools'
 import { openOrder, type OrderView } from '@/utils/finance'
@@ -9,12 +10,11 @@ import { answerApplication, answerRoleVote, openSettingsVote, type AnswerHost } 
 import { enterSigning } from '@/utils/signing'
 import { openOwnTask } from '@/utils/task'
 
-/** `done` marks an answer that was given; it can't be tapped. */
-export interface CardButton { text: string, type?: 'info' | 'done', act?: (host: AnswerHost) => unknown }
+export type TodoButton = CardButton<(host: AnswerHost) => unknown>
 
 /** What a card shows besides its title and text. */
 export interface Card {
-  buttons: CardButton[]
+  buttons: TodoButton[]
   /** Only tasks have a level. Their deadlines lie far ahead, so they count in days. */
   taskLevel?: number
   subject?: { name: string, text: string }
@@ -22,17 +22,17 @@ export interface Card {
   hidesDeadline?: boolean
 }
 
-const done = (text: string): CardButton[] => [{ text, type: 'done' }]
+const done = (text: string): TodoButton[] => [{ text, type: 'done' }]
 
 /** The choices of a question while it is open, and afterwards what became of it. */
-function question({ businessStatus, status }: TodoItem, choices: CardButton[]): CardButton[] {
+function question({ businessStatus, status }: TodoItem, choices: TodoButton[]): TodoButton[] {
   if (businessStatus === BusinessStatus.AGREED) return done('已同意')
   if (businessStatus === BusinessStatus.REFUSED) return done('已拒绝')
   if (status === TodoStatus.DONE) return done('已失效')
   return status === TodoStatus.PENDING ? choices : []
 }
 
-const yesOrNo = (answer: (isAgreed: boolean, host: AnswerHost) => unknown): CardButton[] => [
+const yesOrNo = (answer: (isAgreed: boolean, host: AnswerHost) => unknown): TodoButton[] => [
   { text: '拒绝', type: 'info', act: host => answer(false, host) },
   { text: '同意', act: host => answer(true, host) },
 ]

@@ -3,13 +3,14 @@ import { StageStatus } from '@/api/stage'
 import type { InternalGroupSummary, StagePlan } from '@/api/taskGroup'
 import type { Id } from '@/common/call'
 import { getUserId } from '@/common/login'
+import type { Tone } from '@/common/tone'
 import { pageLink } from '@/platform/navigation'
 import { getReEdit, QueryFlag } from '@/utils/task'
 
 export const ListKind = { CONTRACTS: 1, GROUPS: 2 } as const
 export type ListKind = typeof ListKind[keyof typeof ListKind]
 
-interface State { name: string, tone: 'plain' | 'brand' | 'success' | 'warning' | 'danger' }
+interface State { name: string, tone: Tone }
 
 /** A contract or a task group as the overview shows it. */
 export interface Summary { id: number, name: string, unitName?: string, state?: State, plan: StagePlan, isJoined?: boolean, link: string }

@@ -1,6 +1,6 @@
 import { ID_CARD, needsCertificate, Relation, ReviewStatus, type EnterpriseAuth } from '@/api/authentication'
 import { emptyRegion } from '@/api/region'
-import type { Tone } from '@/components/kit/state-banner/tones'
+import type { Banner } from '@/components/kit/state-banner/tones'
 
 export const emptyRecord: EnterpriseAuth = {
   spaceId: '',
@@ -28,8 +28,6 @@ export function isComplete(record: EnterpriseAuth): boolean {
   if (record.authType !== Relation.LEGAL_PERSON) asked.push('authFileUrl')
   return asked.every(field => record[field])
 }
-
-interface Banner { tone: Tone, title?: string, text: string }
 
 export function bannerOf({ status, refuseReason }: EnterpriseAuth, isOnly: boolean): Banner {
   if (status === ReviewStatus.UNDER_REVIEW) return { tone: 'waiting', title: '审核中', text: '您的认证信息正在审核中...' }

@@ -1,6 +1,7 @@
 import type { JoinIdentity } from '@/api/joining'
 import type { SystemMessageItem } from '@/api/notice'
 import type { LeadApplication } from '@/api/lead'
+import type { CardButton } from '@/components/kit/cardButton'
 import type { AnswerHost } from '@/utils/governance'
 
 /** The sheets and dialogs that the list offers to its notices. A sheet closes when its action has succeeded. */
@@ -12,8 +13,7 @@ export interface NoticeHost extends AnswerHost {
 
 export type Act<Data = unknown> = (notice: SystemMessageItem<Data>, host: NoticeHost) => unknown
 
-/** `done`: an answer that was given; it can't be tapped. */
-export interface NoticeButton<Data = unknown> { text: string, type?: 'info' | 'done', act?: Act<Data> }
+export type NoticeButton<Data = unknown> = CardButton<Act<Data>>
 
 /** The lines that some notices show between their text and their buttons. */
 export interface NoticeDetails {

@@ -2,7 +2,8 @@
 import { AuditStatus, isTurnedDown } from '@/api/merchant'
 import { RealNameState, type WechatRealName } from '@/api/realName'
 import type { Id } from '@/common/call'
-import { adviceFor, type Banner, type Confirmation } from '@/components/merchant/real-name/confirmation'
+import type { Banner } from '@/components/kit/state-banner/tones'
+import { adviceFor, type Confirmation } from '@/components/merchant/real-name/confirmation'
 import { businessStepOf, realNameSteps, type Hub } from '@/components/merchant/real-name/hubSteps'
 import { pageLink } from '@/platform/navigation'
 

@@ -1,4 +1,5 @@
 import { EconomyStatus, getEconomyEntity, getEconomyOfSpace, type EconomyEntity } from '@/api/economy'
+import type { Tone } from '@/common/tone'
 import type { QueryOf } from '@/platform/pageQueries'
 
 const { AUTO_REVIEW, AWAITS_REVIEWER, PUBLISHED, REJECTED, AUTO_REJECTED, TAKEN_DOWN } = EconomyStatus
@@ -9,7 +10,7 @@ export function loadEntity({ id, spaceId, status }: QueryOf<'pages/leilan/econom
   return spaceId && !wasPublished ? getEconomyOfSpace({ spaceId }) : getEconomyEntity({ id })
 }
 
-interface StatusLook { stamp: string, tone: 'warning' | 'success' | 'danger' | 'plain', logLabel: string }
+interface StatusLook { stamp: string, tone: Tone, logLabel: string }
 
 export const statusLooks: Record<EconomyStatus, StatusLook> = {
   [AUTO_REVIEW]: { stamp: '审核中', tone: 'warning', logLabel: '提交审核' },

@@ -2,6 +2,7 @@ import { answerLeadApplication, LeadAnswer, type LeadApplication } from '@/api/l
 import { BusinessStatus, NoticeStatus, type SystemMessageItem } from '@/api/notice'
 import type { NoticeCode, NoticeData, SpaceData } from '@/api/noticeData'
 import { SpaceType } from '@/api/space'
+import type { CardButton } from '@/components/kit/cardButton'
 import { relaunch, replacePage } from '@/platform/navigation'
 import { setStorage } from '@/platform/storage'
 import { setCurrentSpace } from '@/store/currentSpace'
@@ -9,7 +10,7 @@ import { openWarrantReview } from '@/utils/circles'
 
 interface Host { reload: () => Promise<unknown>, confirmLead: (application: LeadApplication) => void }
 
-export interface NoticeButton { text: string, type?: 'info' | 'done', act?: (host: Host) => unknown }
+export type NoticeButton = CardButton<(host: Host) => unknown>
 
 const answers = { [BusinessStatus.AGREED]: '已同意', [BusinessStatus.REFUSED]: '已拒绝', [BusinessStatus.LAPSED]: '已失效' }
 

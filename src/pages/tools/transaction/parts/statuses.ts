@@ -1,9 +1,10 @@
 import { OpportunityStatus } from '@/api/opportunity'
+import type { Tone } from '@/common/tone'
 
 const { UNDER_REVIEW, PUBLISHED, REJECTED, TAKEN_DOWN, TAKEN_DOWN_BY_PLATFORM } = OpportunityStatus
 
 interface StatusLook {
-  stamp?: { text: string, tone: 'warning' | 'success' | 'danger' }
+  stamp?: { text: string, tone: Tone }
   /** The heading of the platform's reason. */
   reasonTitle?: string
   action?: 'takeDown' | 'edit'
