@@ -7,6 +7,8 @@ import { getStorage, setStorage } from '@/platform/storage'
 import { chatStore } from '@/store/chatStore'
 import { contractStore } from '@/store/contractStore'
 import { industryStore } from '@/store/industryStore'
+import { getObjectUnion, matchChatData } from '@/store/talkChats'
+import { admendConstract, handleVoteContract } from './contractAmendment'
 import * as imUtils from './imUtils'
 
 /** The back end's answers, keyed by the end of the call's path. */
@@ -123,9 +125,9 @@ const card = {
 }
 
 test.each([
-  ['asking for a change', 'contract-confirm/initiate', () => imUtils.admendConstract(70), true],
-  ['an answer that counts', 'contract-confirm/handleVote', () => imUtils.handleVoteContract({ confirmPartyId: 31, sts: 'APPROVED' }, 70), true],
-  ['an answer that came too late', 'contract-confirm/handleVote', () => imUtils.handleVoteContract({ confirmPartyId: 31, sts: 'APPROVED' }, 70), false],
+  ['asking for a change', 'contract-confirm/initiate', () => admendConstract(70), true],
+  ['an answer that counts', 'contract-confirm/handleVote', () => handleVoteContract({ confirmPartyId: 31, sts: 'APPROVED' }, 70), true],
+  ['an answer that came too late', 'contract-confirm/handleVote', () => handleVoteContract({ confirmPartyId: 31, sts: 'APPROVED' }, 70), false],
 ])('%s', async (_, call, act, isCounted) => {
   contractStore.setCurrentContractId(9)
   answers = { [call]: isCounted, 'voteInfo/9': vote, 'group/send': { id: 41, type: 301, groupId: 70, content: '' } }
@@ -148,14 +150,14 @@ test('a request whose card could not be written is not sent again by the next ta
 })
 
 test('a refused answer posts no card', async () => {
-  await expect(imUtils.handleVoteContract({ confirmPartyId: 31, sts: 'APPROVED' }, 70)).rejects.toMatchObject({ code: 5000 })
+  await expect(handleVoteContract({ confirmPartyId: 31, sts: 'APPROVED' }, 70)).rejects.toMatchObject({ code: 5000 })
   expect(sent).toHaveLength(1)
 })
 
 test('business talks and their chats are joined by id, whether number or text', () => {
   const talks = [71, 72, 73].map(id => ({ ...talk, id, bizType: 2000 as const, replyHeaderImg: `${id}.png` }))
   for (const targetId of ['73', 71]) chatStore.openChat({ type: 'GROUP', targetId, showName: `群${targetId}` })
-  const joined = imUtils.getObjectUnion(talks, chatStore.chats, 2)
+  const joined = getObjectUnion(talks, chatStore.chats, 2)
   expect(joined.map(({ id, targetId, showImg }) => [id, targetId, showImg])).toEqual([[73, '73', '73.png'], [71, 71, '71.png']])
-  expect(imUtils.matchChatData(chatStore.chats, talks).map(({ showName }) => showName)).toEqual(['群71', undefined, '群73'])
+  expect(matchChatData(chatStore.chats, talks).map(({ showName }) => showName)).toEqual(['群71', undefined, '群73'])
 })

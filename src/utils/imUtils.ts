@@ -1,33 +1,25 @@
 import type { Ref } from 'vue'
-import { ChannelType } from '@/api/channel'
+import { ChannelType, type ManagerChannel } from '@/api/channel'
 import { getContractBaseInfo, type ContractBaseInfo } from '@/api/contract'
-import { answerConfirmation, ConfirmStep, getAmendmentVote, startConfirmation, toAmendCard, type ConfirmType, type ConfirmVote } from '@/api/contractSigning'
 import type { Discussion } from '@/api/discussion'
 import type { ChatMessage } from '@/api/im'
 import type { BusinessTalk } from '@/api/talk'
 import type { Id } from '@/common/call'
-import { ifUnanswered } from '@/common/catchingUp'
 import { enums, MESSAGE_TYPE } from '@/common/enums'
-import { isSame } from '@/common/isSame'
-import { getUserId } from '@/common/login'
-import { isUnanswered } from '@/common/request'
 import { sendEvent } from '@/platform/events'
 import { showToast } from '@/platform/feedback'
 import { openPage, whileHere } from '@/platform/navigation'
 import { removeStorage } from '@/platform/storage'
-import type { Chat } from '@/store/chat'
 import { chatStore } from '@/store/chatStore'
 import { contractStore } from '@/store/contractStore'
-import { fileSentMessage, sendGroupCard } from '@/store/groupCard'
-import { industryStore, type TalkChat } from '@/store/industryStore'
+import { fileSentMessage } from '@/store/groupCard'
+import { industryStore } from '@/store/industryStore'
 import { sendMessage } from '@/store/sending'
 
 /** Opens the chats of channels, contracts and business talks. */
 
 /** An entry of a space's channel list. */
 export interface ChannelListItem { id: number, groupId: number, groupName: string, conId?: Id, type: number, status?: number, subType?: Id }
-/** The channel of a space's governors. */
-export interface ManagerChannel { id: number, groupId: number, channelName: string, type: number, subType?: Id }
 export interface ProjectContractChannel { id: number, groupId: number, contName: string, channelId: number }
 /** A talk about a position in a project. */
 export interface ConsultingTalk { groupId: number, groupName: string, sendMessage?: boolean }
@@ -165,84 +157,4 @@ export function goConsultingChat(talk: ConsultingTalk) {
   if (talk.sendMessage) greet(groupId, '项目岗位')
   industryStore.setProTalkData(talk)
   return openPage('pages/chat/chat-box-consulting', { chatIdx, scene: TRADE_CHANCE, proInvateType: 2, isFirstChat: 1 })
-}
-
-/** The business talks that have a chat, in the order of the chats. `proInvateType` is 1 for the publisher's view and 2 for the responder's. */
-export function getObjectUnion(list: BusinessTalk[], chats: Chat[], proInvateType?: number): TalkChat[] {
-  const talks = new Map(list.map(talk => [String(talk.id), talk]))
-  return chats.flatMap((chat) => {
-    const talk = talks.get(String(chat.targetId))
-    if (!talk) return []
-    const { type, targetId, lastSendTime, messages, sendNickName, lastContent, isDnd, unreadCount, atMe, atAll } = chat
-    const showImg = proInvateType === 1 ? talk.inviteHeaderImg : proInvateType === 2 ? talk.replyHeaderImg : (talk as TalkChat).showImg
-    return Object.assign(talk, {
-      type,
-      targetId,
-      lastSendTime: Number(lastSendTime),
-      messages,
-      sendNickName,
-      lastContent,
-      isDnd,
-      unreadCount,
-      atMe,
-      atAll,
-      proInvateType,
-      showImg,
-    })
-  })
-}
-
-/** Merges each entry with the fields of its chat. */
-export function matchChatData<Item extends { id: Id }>(chats: Chat[], list: Item[]): (Item & Partial<Chat>)[] {
-  return list.map((item) => {
-    const chat = chats.find(({ targetId }) => isSame(targetId, item.id))
-    return chat ? { ...item, ...chat } : item
-  })
-}
-
-/* Changing a signed contract: both parties are asked, and a card in their chat shows how it stands. */
-
-/** The contracts in whose amendment the user may have taken a step that no card tells yet. */
-const untoldSteps = new Set<string>()
-
-/**
- * The other party learns of a step only by its card, and the back end refuses a step that is sent twice.
- * So after a lost answer, or a failure before the card, the vote is asked whether it holds the step already.
- * `send` resolves with whether the step has counted.
- */
-async function takeAmendmentStep(groupId: number, send: () => Promise<unknown>, isTaken: (vote: ConfirmVote) => boolean): Promise<void> {
-  const id = contractStore.currentContractId
-  const key = `${getUserId()} ${id}`
-  const findTaken = () => getAmendmentVote.quietly({ id }).then(vote => isTaken(vote) ? vote : undefined, () => undefined)
-
-  let vote = untoldSteps.has(key) ? await findTaken() : undefined
-  try {
-    if (!vote && !await send()) return
-    untoldSteps.add(key)
-  }
-  catch (reason) {
-    if (!isUnanswered(reason)) throw reason
-    untoldSteps.add(key)
-    vote = await findTaken()
-    if (!vote) throw reason
-  }
-  vote ??= await getAmendmentVote({ id })
-  untoldSteps.delete(key)
-  await sendGroupCard({ groupId, type: MESSAGE_TYPE.MSG_CARD_CONTRACT_AMEND, content: JSON.stringify(toAmendCard(id, vote)) })
-}
-
-export function admendConstract(groupId: number, confirmType: ConfirmType = 'REDIT_CONFIRM'): Promise<void> {
-  const contractId = contractStore.currentContractId
-  const send = () => startConfirmation({ contractId, confirmType }).then(() => true)
-  return takeAmendmentStep(groupId, send, ({ sts, confirmMeInfo }) => sts === 'PROCESSING' && confirmMeInfo?.sts === 'APPROVED')
-}
-
-export function handleVoteContract(vote: { confirmPartyId: Id, sts: 'APPROVED' | 'FAILED' }, groupId: number): Promise<void> {
-  const tellOthers = () => contractStore.sendContractMessage('startConfirm', 'global', { type: ConfirmStep.REFRESH })
-  async function send() {
-    const isCounted = await answerConfirmation(vote).catch(ifUnanswered(tellOthers))
-    tellOthers()
-    return isCounted
-  }
-  return takeAmendmentStep(groupId, send, ({ confirmMeInfo }) => confirmMeInfo?.sts === vote.sts)
 }

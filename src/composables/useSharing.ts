@@ -9,8 +9,8 @@ export interface SavingFailures { onNotDrawn?: () => void, onNotSaved?: () => vo
 /** The two ways to pass a card on: as a picture whose QR code holds `code`, and as a link. */
 export function useSharing({ onNotDrawn = () => showToast('生成图片失败'), onNotSaved }: SavingFailures = {}) {
   const save = useAction(async (card: HTMLElement, code: string) => {
-    const { drawWithCode } = await import('./drawWithCode')
-    const picture = await drawWithCode(card, code).catch(reason => console.error('at utils/useSharing:', reason))
+    const { drawWithCode } = await import('@/platform/drawWithCode')
+    const picture = await drawWithCode(card, code).catch(reason => console.error('at composables/useSharing:', reason))
     if (picture) await saveImage(picture, onNotSaved)
     else onNotDrawn()
   })

@@ -4,7 +4,7 @@ import { useRecord } from '@/composables/useRecord'
 import { useTimers } from '@/composables/useTimers'
 import { chatStore } from '@/store/chatStore'
 import { industryStore, type TalkChat } from '@/store/industryStore'
-import { getObjectUnion, matchChatData } from './imUtils'
+import { getObjectUnion, matchChatData } from '@/store/talkChats'
 
 const { CIRCLE, CONSULTING, TRADE_CHANCE } = TalkType
 const kinds = {

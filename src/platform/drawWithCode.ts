@@ -1,5 +1,5 @@
 import { toBlob } from 'html-to-image'
-import { readCodeOfFile } from '@/platform/readCode'
+import { readCodeOfFile } from './readCode'
 
 /** Stands in for a picture that can't be fetched, which would otherwise fail the whole drawing. */
 const emptyPicture = `data:image/svg+xml,${encodeURIComponent('<svg xmlns="http://www.w3.org/2000/svg"/>')}`

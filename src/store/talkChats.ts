@@ -1,0 +1,38 @@
+import type { BusinessTalk } from '@/api/talk'
+import type { Id } from '@/common/call'
+import { isSame } from '@/common/isSame'
+import type { Chat } from './chat'
+import type { TalkChat } from './industryStore'
+
+/** The business talks that have a chat, in the order of the chats. `proInvateType` is 1 for the publisher's view and 2 for the responder's. */
+export function getObjectUnion(list: BusinessTalk[], chats: Chat[], proInvateType?: number): TalkChat[] {
+  const talks = new Map(list.map(talk => [String(talk.id), talk]))
+  return chats.flatMap((chat) => {
+    const talk = talks.get(String(chat.targetId))
+    if (!talk) return []
+    const { type, targetId, lastSendTime, messages, sendNickName, lastContent, isDnd, unreadCount, atMe, atAll } = chat
+    const showImg = proInvateType === 1 ? talk.inviteHeaderImg : proInvateType === 2 ? talk.replyHeaderImg : (talk as TalkChat).showImg
+    return Object.assign(talk, {
+      type,
+      targetId,
+      lastSendTime: Number(lastSendTime),
+      messages,
+      sendNickName,
+      lastContent,
+      isDnd,
+      unreadCount,
+      atMe,
+      atAll,
+      proInvateType,
+      showImg,
+    })
+  })
+}
+
+/** Merges each entry with the fields of its chat. */
+export function matchChatData<Item extends { id: Id }>(chats: Chat[], list: Item[]): (Item & Partial<Chat>)[] {
+  return list.map((item) => {
+    const chat = chats.find(({ targetId }) => isSame(targetId, item.id))
+    return chat ? { ...item, ...chat } : item
+  })
+}
