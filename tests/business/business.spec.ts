@@ -2,10 +2,10 @@ import type { Page } from '@playwright/test'
 import { AUTO_REVIEW, OPPORTUNITY_REVIEW } from '../../backend/business/reviewStandIns'
 import type { Backend } from '../../backend/server'
 import { chooseFiles, playOnDevPage } from '../actions'
+import { button } from '../finding'
 import { addressOf, expect, test } from '../world'
 
 const shown = (phone: Page, text: string) => phone.getByText(text, { exact: true }).filter({ visible: true }).last()
-const button = (phone: Page, name: string) => phone.getByRole('button', { name, exact: true })
 
 async function tap(phone: Page, ...texts: string[]) {
   for (const text of texts) await shown(phone, text).tap()

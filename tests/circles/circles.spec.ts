@@ -2,9 +2,9 @@ import type { Page } from '@playwright/test'
 import { threadOf } from '../../backend/circles/posts'
 import { addComment } from '../../backend/comments/comments'
 import { chooseFiles, photographCode, scanCode } from '../actions'
+import { button } from '../finding'
 import { addressOf, expect, test } from '../world'
 
-const button = (phone: Page, name: string) => phone.getByRole('button', { name, exact: true })
 const text = (phone: Page, words: string) => phone.getByText(words).filter({ visible: true })
 const cardOf = (phone: Page, words: string) => phone.getByRole('article').filter({ hasText: words })
 const circleNotices = ['pages/message-item/message-item-circle', { id: 10, title: '圈子审核' }] as const

@@ -1,13 +1,12 @@
 import type { Page } from '@playwright/test'
-import type { Node, Space } from '../../backend/spaces/records'
 import { moduleOf, tap } from '../contracts/steps'
+import { placeOf } from '../finding'
 import { expect, test } from '../world'
 
-const toolsOf = ({ space, node }: { space: Space, node: Node }) => ({ spaceId: space.id, spaceType: space.kind, opeId: node.id })
 const openTool = (phone: Page, name: string) => phone.getByRole('button', { name: new RegExp(`^${name}`) }).click()
 
 test('a governor creates a work unit, renames it and starts its contract, after which it can\'t be deleted', async ({ openAs, backend }) => {
-  const gu = await openAs('顾明远', 'pages/tool-list/tool-list', toolsOf(backend.demo.spaces.storage))
+  const gu = await openAs('顾明远', 'pages/tool-list/tool-list', placeOf(backend.demo.spaces.storage))
   const tapUnit = (name: string, button: string) => gu.getByRole('region', { name }).getByRole('button', { name: button }).click()
   await openTool(gu, '签约建组')
   await tap(gu, '创建新的工作单元')
@@ -33,7 +32,7 @@ test('a governor creates a work unit, renames it and starts its contract, after 
 })
 
 test('an enterprise\'s tools set its ratio, start a position, and lead to a contract\'s history and channel', async ({ openAs, backend }) => {
-  const wang = await openAs('王启明', 'pages/tool-list/tool-list', toolsOf(backend.demo.spaces.hengyue))
+  const wang = await openAs('王启明', 'pages/tool-list/tool-list', placeOf(backend.demo.spaces.hengyue))
   await openTool(wang, '岗位规则')
   await wang.getByLabel('员工').fill('05')
   await expect(wang.getByLabel('员工')).toHaveValue('')
@@ -46,7 +45,7 @@ test('an enterprise\'s tools set its ratio, start a position, and lead to a cont
   await tap(wang, '确认')
   await expect(wang.getByRole('tab', { name: '合同视图' })).toBeVisible()
 
-  const gu = await openAs('顾明远', 'pages/tool-list/tool-list', toolsOf(backend.demo.spaces.qiming))
+  const gu = await openAs('顾明远', 'pages/tool-list/tool-list', placeOf(backend.demo.spaces.qiming))
   await openTool(gu, '合同管理')
   await gu.getByRole('button', { name: '储能电池采购合同' }).click()
   await tap(gu, '查看历史版本')

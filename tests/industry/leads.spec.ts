@@ -3,10 +3,8 @@ import type { Page } from '@playwright/test'
 import { reviewLead, submitLead } from '../../backend/industry/leads'
 import { toLeadContent, unpublishedSamples } from '../../backend/industry/seedLeads'
 import { chooseFiles, playOnDevPage, samplePicture, scanCode } from '../actions'
+import { button, shown } from '../finding'
 import { expect, test } from '../world'
-
-const button = (phone: Page, name: string | RegExp) => phone.getByRole('button', { name, exact: true })
-const shown = (phone: Page, text: string) => phone.getByText(text).filter({ visible: true }).first()
 
 async function enterIndustry(phone: Page, name: string) {
   await button(phone, name).tap()

@@ -1,16 +1,12 @@
 import type { Page } from '@playwright/test'
-import type { Backend } from '../../backend/server'
+import { button, cardOf, placeOf } from '../finding'
 import { expect, test } from '../world'
 
-type Place = Backend['demo']['spaces']['qiming']
-const toolsOf = ({ space, node }: Place) => ({ spaceId: space.id, spaceType: space.kind, opeId: node.id })
-const button = (phone: Page, name: string) => phone.getByRole('button', { name, exact: true })
-const cardOf = (phone: Page, text: string) => phone.getByRole('article').filter({ hasText: text })
 const openMembers = (phone: Page) => phone.getByRole('button', { name: /^成员管理/ }).click()
 const openSettings = (phone: Page, name: string) => cardOf(phone, name).getByRole('button', { name: '成员设置' }).click()
 
 test('a governor appoints a member, who gets the tools, and then removes him', async ({ openAs, backend }) => {
-  const tools = toolsOf(backend.demo.spaces.alliance)
+  const tools = placeOf(backend.demo.spaces.alliance)
   const member = await openAs('王启明', 'pages/tool-list/tool-list', tools)
   await expect(member.getByText('暂无可用工具')).toBeVisible()
 
@@ -43,7 +39,7 @@ test('a governor appoints a member, who gets the tools, and then removes him', a
 })
 
 test('a dismissal is voted on by the other governors', async ({ openAs, backend }) => {
-  const starter = await openAs('顾明远', 'pages/tool-list/tool-list', toolsOf(backend.demo.settings.harbour))
+  const starter = await openAs('顾明远', 'pages/tool-list/tool-list', placeOf(backend.demo.settings.harbour))
   await openMembers(starter)
   await openSettings(starter, '王启明')
   await button(starter, '免去治理人身份').click()
@@ -62,7 +58,7 @@ test('a dismissal is voted on by the other governors', async ({ openAs, backend 
 })
 
 test('an external member becomes internal, and a failed invitation to his position starts no second contract', async ({ openAs, backend }) => {
-  const governor = await openAs('顾明远', 'pages/tool-list/tool-list', toolsOf(backend.demo.spaces.qiming))
+  const governor = await openAs('顾明远', 'pages/tool-list/tool-list', placeOf(backend.demo.spaces.qiming))
   await openMembers(governor)
   await openSettings(governor, '陈思雨')
   await button(governor, '设为内部成员').click()
@@ -88,7 +84,7 @@ test('an external member becomes internal, and a failed invitation to his positi
 
 test('only a work unit that the user governs is chosen, and its members are listed', async ({ openAs, backend }) => {
   const { storage } = backend.demo.spaces
-  const phone = await openAs('周雅宁', 'pages/tool-list/tool-list', toolsOf(storage))
+  const phone = await openAs('周雅宁', 'pages/tool-list/tool-list', placeOf(storage))
   await phone.getByRole('button', { name: '切换' }).click()
   await phone.getByRole('radio', { name: storage.node.name }).click()
   await expect(phone.getByText('该操作仅向工作单元内的治理人开放')).toBeVisible()

@@ -4,13 +4,12 @@ import { PROVIDER } from '../../backend/merchants/provider'
 import type { Backend } from '../../backend/server'
 import { playStandIn } from '../../backend/testing'
 import { chooseFiles, playOnDevPage, samplePicture } from '../actions'
+import { button, shownExactly } from '../finding'
 import { addressOf, expect, test } from '../world'
 
 const accountsPath = 'pages/tools/account-management/account-management'
 const formPath = 'pages/tools/account-management/merchant-activation-edit'
 
-const shown = (phone: Page, text: string) => phone.getByText(text, { exact: true }).filter({ visible: true })
-const button = (phone: Page, name: string) => phone.getByRole('button', { name, exact: true })
 const row = (phone: Page, label: string) => phone.locator('.van-field', { has: phone.getByText(label, { exact: true }) }).filter({ visible: true })
 const stored = (phone: Page, key: string) => phone.evaluate(name => localStorage.getItem(name), key)
 
@@ -62,14 +61,14 @@ test('a merchant is applied for from its pictures, kept as a draft, rejected, co
   await expect(phone.getByLabel('银行账号')).not.toHaveValue('')
   await phone.getByLabel('商户简称').fill('启明文创')
   await button(phone, '暂存').tap()
-  await expect(shown(phone, '暂存成功')).toBeVisible()
+  await expect(shownExactly(phone, '暂存成功')).toBeVisible()
   await button(phone, '返回').tap()
   await phone.reload()
   await phone.locator('article', { hasText: '启明文创' }).getByText('开通收款商户').tap()
 
   await phone.getByLabel('联行号').fill('308290000011')
   await button(phone, '提交认证').tap()
-  await expect(shown(phone, '请完善省市区')).toBeInViewport()
+  await expect(shownExactly(phone, '请完善省市区')).toBeInViewport()
   await chooseRegion(phone, '省市区', '江苏省', '苏州市', '姑苏区')
   await chooseRegion(phone, '经营省市区', '江苏省', '苏州市', '姑苏区')
   await chooseRegion(phone, '银行所在省市', '江苏省', '苏州市')
@@ -80,8 +79,8 @@ test('a merchant is applied for from its pictures, kept as a draft, rejected, co
   await button(phone, '提交认证').tap()
   await expect(phone.getByText(/请阅读《.+》协议勾选后提交/)).toBeVisible()
   await agreeAndSubmit(phone)
-  await expect(shown(phone, '您的商户信息正在审核中...')).toBeVisible()
-  await expect(shown(phone, '5000.00 万元')).toBeVisible()
+  await expect(shownExactly(phone, '您的商户信息正在审核中...')).toBeVisible()
+  await expect(shownExactly(phone, '5000.00 万元')).toBeVisible()
 
   await playOnDevPage(desk, PROVIDER, '启明文创', '驳回', { 驳回原因: '联系人有误' })
   await button(phone, '返回').tap()
@@ -89,7 +88,7 @@ test('a merchant is applied for from its pictures, kept as a draft, rejected, co
   await card.getByText('前往修改').tap()
   await phone.getByLabel('商户联系人').fill('顾明远')
   await agreeAndSubmit(phone)
-  await expect(shown(phone, '您的商户信息正在审核中...')).toBeVisible()
+  await expect(shownExactly(phone, '您的商户信息正在审核中...')).toBeVisible()
   await playOnDevPage(desk, PROVIDER, '启明文创', '通过')
   await button(phone, '返回').tap()
   await card.getByText('业务设置').tap()
@@ -111,7 +110,7 @@ test('a change of an open merchant goes through the signing step and leaves neit
   await row(phone, '姓名').locator('input').fill('周雅宁')
   await row(phone, '身份证').locator('input').fill('990101199006180022')
   await button(phone, '提交').tap()
-  await expect(shown(phone, '请输入手机号')).toBeVisible()
+  await expect(shownExactly(phone, '请输入手机号')).toBeVisible()
   await row(phone, '手机号').locator('input').fill('13800000002')
   await button(phone, '提交').tap()
   await expect(row(phone, '银行账号')).toContainText(backend.demo.merchants.qiming.details.cardNo)
@@ -138,13 +137,13 @@ test('an unreadable picture stays and offers another try; the reading of a remov
   const isRemoved = new Promise<void>((resolve) => { answer = resolve })
   await phone.route('**/ocrBusinessLicense', route => isRemoved.then(() => route.continue()))
   await addPicture(phone, '营业执照影像', 'licence-hengyue')
-  await expect(shown(phone, '识别中')).toBeVisible()
+  await expect(shownExactly(phone, '识别中')).toBeVisible()
   await button(phone, '删除营业执照影像').tap()
   await button(phone, '删除').tap()
   answer()
   // Saving waits for the reading.
   await button(phone, '暂存').tap()
-  await expect(shown(phone, '暂存成功')).toBeVisible()
+  await expect(shownExactly(phone, '暂存成功')).toBeVisible()
   expect(backend.demo.merchants.draft.details).toMatchObject({ licensePic: '', regName: '上海启明储能科技有限公司' })
 })
 
@@ -178,7 +177,7 @@ test('an end date needs its start, and a municipality is shown once but sent as 
   }
 
   await takeToday(end)
-  await expect(shown(phone, '请先选择证件开始日期')).toBeVisible()
+  await expect(shownExactly(phone, '请先选择证件开始日期')).toBeVisible()
   await expect(end).not.toContainText(aDate)
   await takeToday(begin)
   await takeToday(end)
@@ -186,8 +185,8 @@ test('an end date needs its start, and a municipality is shown once but sent as 
   await expect(phone.getByRole('dialog')).toHaveCount(0)
 
   await chooseRegion(phone, '省市区', '上海市', '上海市', '浦东新区')
-  await expect(shown(phone, '上海市浦东新区')).toBeVisible()
+  await expect(shownExactly(phone, '上海市浦东新区')).toBeVisible()
   const [draft] = await Promise.all([phone.waitForRequest('**/order/draft'), button(phone, '暂存').tap()])
   expect(draft.postDataJSON()).toMatchObject({ regProvincialAndUrbanAreas: '上海市上海市浦东新区', licenseValidityType: '0' })
-  await expect(shown(phone, '暂存成功')).toBeVisible()
+  await expect(shownExactly(phone, '暂存成功')).toBeVisible()
 })

@@ -2,11 +2,11 @@ import type { Page } from '@playwright/test'
 import { applyToJoin } from '../../backend/spaces/joining'
 import { join } from '../../backend/spaces/memberships'
 import { Spaces } from '../../backend/spaces/spaces'
+import { cardOf } from '../finding'
 import { expect, test } from '../world'
 
 const openCategory = (phone: Page, name: string) => phone.getByRole('button', { name }).click()
 const titleOf = (phone: Page, name: string) => phone.getByRole('heading', { level: 1, name })
-const cardOf = (phone: Page, text: string) => phone.getByRole('article').filter({ hasText: text })
 
 test('an application reaches every governor, the first answer counts, and the applicant is in', async ({ openAs, backend }) => {
   const spaces = new Spaces(backend.api)

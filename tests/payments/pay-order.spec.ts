@@ -6,10 +6,10 @@ import { Spaces } from '../../backend/spaces/spaces'
 import { PayMode } from '../../src/api/payOrder'
 import { Role } from '../../src/api/space'
 import { playOnDevPage } from '../actions'
+import { shown } from '../finding'
 import { addressOf, expect, test } from '../world'
 
 const tap = (phone: Page, name: string | RegExp) => phone.getByRole('button', { name, exact: true }).tap()
-const shown = (phone: Page, text: string | RegExp) => phone.getByText(text).filter({ visible: true }).first()
 const cardOf = (phone: Page, title: string) => phone.getByRole('article', { name: title })
 const tapOnCard = (phone: Page, title: string, name: string) => cardOf(phone, title).getByRole('button', { name, exact: true }).tap()
 const confirm = (phone: Page, question: string) => phone.getByRole('dialog').filter({ hasText: question }).getByRole('button', { name: '确定' }).tap()

@@ -5,12 +5,12 @@ import { PROVIDER } from '../../backend/merchants/provider'
 import { VERIFIER } from '../../backend/merchants/realNameVerifier'
 import { playStandIn } from '../../backend/testing'
 import { chooseFiles, photographCode, playOnDevPage, readQrCode } from '../actions'
+import { button } from '../finding'
 import { expect, test } from '../world'
 
 const businessesPath = 'pages/tools/account-management/merchantBusiness'
 
 const shown = (phone: Page, text: string) => phone.getByText(text).filter({ visible: true })
-const button = (phone: Page, name: string) => phone.getByRole('button', { name, exact: true })
 const title = (phone: Page) => phone.getByRole('heading', { level: 1 })
 const back = (phone: Page) => button(phone, '返回').first().tap()
 

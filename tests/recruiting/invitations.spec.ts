@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test'
+import { button } from '../finding'
 import { expect, test } from '../world'
 
 const shown = (phone: Page, text: string) => phone.getByText(text).filter({ visible: true }).last()
-const button = (phone: Page, name: string) => phone.getByRole('button', { name, exact: true })
 
 test('a partner invitation is published, answered for an enterprise, followed up and delisted', async ({ openAs, backend }) => {
   test.slow()

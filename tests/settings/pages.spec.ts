@@ -1,8 +1,7 @@
 import type { Page } from '@playwright/test'
-import type { Demo } from '../../backend/core/area'
+import { placeOf } from '../finding'
 import { testPage } from '../samples'
 
-const placeOf = ({ space, node }: Demo['spaces']['storage']) => ({ spaceId: space.id, opeId: node.id, spaceType: space.kind })
 const tap = (...names: (string | RegExp)[]) => async (phone: Page) => {
   for (const name of names) await phone.getByRole('button', { name }).or(phone.getByRole('radio', { name })).last().click()
 }

@@ -3,11 +3,11 @@ import { samplePath } from '../../backend/authentication/samples'
 import { setRole } from '../../backend/spaces/memberships'
 import { Spaces } from '../../backend/spaces/spaces'
 import { playStandIn } from '../../backend/testing'
+import { shown } from '../finding'
 import { expect, test } from '../world'
 import { chooseFile } from './files'
 
 const tap = (phone: Page, name: string) => phone.getByRole('button', { name }).last().click()
-const shown = (phone: Page, text: string) => phone.getByText(text).filter({ visible: true }).first()
 
 async function openEnterprise(phone: Page, name: string) {
   await phone.getByRole('button', { name: '数字空间', exact: true }).click()
