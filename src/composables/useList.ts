@@ -7,7 +7,7 @@ import { topPage } from '@/platform/navigation'
 export interface ListPage<Row> { data?: Row[] | null, totalCount?: number | string }
 
 /**
- * A list that is read page by page. The last wish wins: an answer that was asked for before a refresh is dropped.
+ * A list that is read page by page. The newest request wins: an answer that was asked for before a refresh is dropped.
  * After a failure the page number stands where it stood, so that no rows are skipped.
  * `pageCount` is 1 except for `renew`, which needs a `load` that multiplies its page size by it.
  */

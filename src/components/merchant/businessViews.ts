@@ -8,7 +8,7 @@ import { phoneNoteFor, signatoryKinds } from './signatoryKinds'
 type FormQuery = Pick<MerchantBusiness, 'id' | 'merchantId' | 'industryId'>
 interface BusinessView { title: string, certLabel: string, editText: string, openForm: (query: FormQuery) => unknown }
 
-/** In what the detail pages of the receiving businesses differ. */
+/** The differences between the detail pages of the receiving businesses. */
 export const businessViews = {
   [PayType.E_BANK]: {
     title: '网银收款开通',

@@ -23,7 +23,7 @@ export function writeCard<Card>(message: ArchivedMessage, card: Card): void {
 }
 
 /**
- * A card about something that runs until a moment of the server's clock. Ended is final.
+ * A card about something that runs until a moment of the server's clock. Once it has ended it never runs again.
  * Until the server's time is known nothing counts down: a slow network must not end a vote.
  */
 export function useRunningCard<Card extends object, Field extends keyof Card>(getMessage: () => ArchivedMessage, rules: Rules<Card, Field>) {

@@ -15,7 +15,7 @@ export interface Standing {
   isSignPending?: boolean
 }
 
-/** `confirm` waits for the reading countdown, `confirmAtOnce` doesn't. `submitted` is dead, and so is the way back beside it. */
+/** `confirm` waits for the reading countdown, `confirmAtOnce` doesn't. `submitted` is disabled, and so is the button beside it that returns to editing. */
 export type FooterAction = 'start' | 'confirm' | 'confirmAtOnce' | 'submit' | 'submitted' | 'sign'
 
 export interface FooterBlock {

@@ -29,7 +29,7 @@ export function chooseContact(draft: Draft, type: ContactType): void {
   fillIn(draft, draft.contacts![type])
 }
 
-/** An untouched mask keeps the value behind it. Part of a mask is no value, so the first edit of one empties the field. */
+/** A masked text that isn't edited keeps its real value. A half-edited mask means nothing, so the first edit empties the field. */
 export const fieldOf = ({ values, masks }: Draft, name: ValueName): Field<string> => toField(() => masks[name] || values[name], (text) => {
   values[name] = masks[name] && text.includes('*') ? '' : text
   delete masks[name]

@@ -18,7 +18,7 @@ export interface UnsignedUnit {
   remove: () => Promise<void>
 }
 
-/** All in which the page for lower organisations and the page for work units differ. */
+/** The differences between the page for lower organisations and the page for work units. */
 export interface UnitKind {
   title: string
   noun: string

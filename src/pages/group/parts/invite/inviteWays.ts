@@ -69,7 +69,7 @@ export function getPageTitle({ contractOrSpace, spaceType, partyType, userTag, i
   return spaceType === ORGANIZE && !isPostContract ? '邀请下级签约代表' : '邀请乙方签约代表'
 }
 
-/** Only the holder of a position is asked about before the invitation goes out. */
+/** Only an invitation to a position's holder must be confirmed before it is sent. */
 export function getQuestion(identity: InviteIdentity, members: InviteCandidate[]): Question | undefined {
   const isMember = members.every(({ inOpe }) => inOpe)
   if (identity.spaceType === COMPANY) return inviteQuestions.enterpriseAgent(isMember)

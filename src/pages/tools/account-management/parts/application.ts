@@ -40,7 +40,7 @@ export async function loadApplication(id?: Id): Promise<{ application: MerchantA
   return { application, locked }
 }
 
-/** With exactly two decimals. What is no number stays, for the row to refuse, and so does an empty one that is required. */
+/** With exactly two decimals. A text that is no number, or is empty though required, is left as it is so that its row can refuse it. */
 export function normaliseCapital({ regCapital, entType }: Pick<MerchantApplication, 'regCapital' | 'entType'>): string {
   if (!regCapital) return needsCapital(entType) ? '' : '0.00'
   return readMoney(regCapital)?.toFixed(2) ?? regCapital

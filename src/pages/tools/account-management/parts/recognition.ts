@@ -1,7 +1,7 @@
 import { UNLIMITED, type MerchantDetails } from '@/api/merchantRules'
 import { ocrBankAccountPermit, ocrBusinessLicense, ocrIdCare } from '@/api/recognition'
 
-/** Reads the fields of an application from an uploaded picture. Nothing means that the user should be told it couldn't be read. */
+/** Reads the fields of an application from an uploaded picture. It answers undefined when the picture couldn't be read and the user should be told. */
 export type Recognition = (imageUrl: string) => Promise<Partial<MerchantDetails> | undefined>
 
 /** Documents are read as "YYYYMMDD". A licence that doesn't expire ends on the last day of 2999. */
