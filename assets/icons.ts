@@ -80,8 +80,6 @@ export const icons: Record<string, string> = {
   'home/security': badge('shield-check', 'brand'),
 
   'image/chat_system': badge('bell-ringing', 'brand'),
-  'image/online_app': icon('device-mobile-fill', 'success'),
-  'image/online_web': icon('desktop-fill', 'success'),
   'image/search': icon('magnifying-glass', 'ink'),
 
   'leilan/anli-all-icon': badge('squares-four', 'brand'),
@@ -123,7 +121,6 @@ export const icons: Record<string, string> = {
   'space-details/reject-red_white@2x': icon('thumbs-down-fill', 'white'),
   'space-details/vote-going@2x': badge('hourglass-medium', 'warning'),
   'space-details/wancheng-icon@2x': badge('check-circle', 'success'),
-  'space-details/yes': icon('check-bold', 'brand'),
 
   'space/enterprise': cover('buildings', 'enterprise'),
   'space/organisation': cover('users-three', 'organisation'),
