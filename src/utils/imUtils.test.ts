@@ -143,9 +143,9 @@ test.each([
 test('a request whose card could not be written is not sent again by the next tap, which posts the card', async () => {
   contractStore.setCurrentContractId(9)
   answers = { 'contract-confirm/initiate': null, 'group/send': { id: 41, type: 301, groupId: 70, content: '' } }
-  await expect(imUtils.admendConstract(70)).rejects.toMatchObject({ code: 5000 })
+  await expect(admendConstract(70)).rejects.toMatchObject({ code: 5000 })
   answers['voteInfo/9'] = { ...vote, confirmMeInfo: { id: 31, sts: 'APPROVED' } }
-  await imUtils.admendConstract(70)
+  await admendConstract(70)
   expect(sent.map(({ path }) => path)).toEqual(['contract-confirm/initiate', 'voteInfo/9', 'voteInfo/9', 'group/send'])
 })
 
