@@ -22,7 +22,8 @@ export function actionsOnCard({ orderStatus, payUserId }: Standing, userId?: num
 /** The detail page checks no rights, so once an order has been applied for it offers its actions only to the payer. */
 export function actionsInDetail(order: Standing, userId?: number): OrderAction[] {
   const { orderStatus, payStatus, payUserId } = order
-  const fitting: PayStatus[] = orderStatus === OrderStatus.PAID ? [PayStatus.PAID] : [PayStatus.UNPAID, PayStatus.RUNNING]
-  const isOffered = orderStatus === OrderStatus.RAISED || (isSame(payUserId, userId) && fitting.includes(payStatus))
+  // After a failed or lapsed attempt the payer's to-do still leads here, so he must be able to pay again.
+  const fitsPayment = (orderStatus === OrderStatus.PAID) === (payStatus === PayStatus.PAID)
+  const isOffered = orderStatus === OrderStatus.RAISED || (isSame(payUserId, userId) && fitsPayment)
   return isOffered ? actionsOnCard(order, userId) : []
 }
