@@ -6,6 +6,7 @@ import type { Api } from '../core/api.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import { holds, mustHold } from '../tools/holdings.ts'
 import type { User } from '../users/records.ts'
+import { signingName } from '../users/users.ts'
 import type { Recruitment, Reply, Wording } from './records.ts'
 
 /** Each tool exists in one kind of space only, so holding it settles that the type fits the space. */
@@ -74,7 +75,7 @@ export function toInvitation(api: Api, viewerId: number, recruitment: Recruitmen
     spaceImg: space.picture,
     opeId: nodeId,
     signUserId: representativeId,
-    signUserName: representative?.realName,
+    signUserName: representative && signingName(representative),
     signUserHeaderImg: representative?.headImageUrl,
     inviteUserHeaderImgList: replies.map(({ userId }) => spaces.users.get(userId)?.headImageUrl ?? ''),
     ...type === InviteType.PARTNER && describeEnterprise(api, recruitment),

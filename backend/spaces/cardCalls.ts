@@ -4,6 +4,7 @@ import { countContracts } from '../contracts/contractQuery.ts'
 import { postsOf } from '../contracts/signedTerms.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
+import { signingName } from '../users/users.ts'
 import { industriesOf } from './industries.ts'
 import { isGovernor, Spaces } from './spaces.ts'
 import { toTree } from './treeCalls.ts'
@@ -49,8 +50,9 @@ export function cardCalls(api: Api): void {
   }
 
   const toPosts = (spaceId: number): ProjectPost[] => postsOf(api, spaceId).map(({ id, contractId, name, userId }) => {
-    const { did, realName, headImageUrl, vitalityScore } = spaces.users.get(userId)!
-    return { id, contractId, postName: name, userId, userDid: did, userInfoResp: { showContractName: realName, headImageUrl, vitalityScore } }
+    const holder = spaces.users.get(userId)!
+    const { did, headImageUrl, vitalityScore } = holder
+    return { id, contractId, postName: name, userId, userDid: did, userInfoResp: { showContractName: signingName(holder), headImageUrl, vitalityScore } }
   })
 
   api.answer(getScannedCard, place, (user, asked) => toCard(user.id, asked))

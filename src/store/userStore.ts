@@ -7,6 +7,10 @@ export const ACCOUNT_CLOSED = { code: 'ACCOUNT_CLOSED', message: '账户已注�
 
 export const userStore = defineStore('user', {
   state: () => ({ userInfo: {} as Partial<api.UserInfo> }),
+  getters: {
+    /** A user who has given no legal name yet goes by his nickname. */
+    shownName: ({ userInfo }) => userInfo.realName || userInfo.nickName,
+  },
   actions: {
     setUserInfo(userInfo: Partial<api.UserInfo>) {
       this.userInfo = userInfo

@@ -8,7 +8,6 @@ import { userStore } from '@/store/userStore'
 /** An empty invitation of the current space. Its `spaceId` or `opeId` is empty if the phone doesn't know where the user works. */
 export function newDraft(type: InviteType): InvitationDraft {
   const space = getCurrentSpace()
-  const { realName, headImageUrl } = userStore.userInfo
   const isPartner = type === InviteType.PARTNER
   return {
     inviteType: `${type}`,
@@ -20,8 +19,8 @@ export function newDraft(type: InviteType): InvitationDraft {
     spaceName: space.spaceName,
     opeId: (isPartner ? getRecord('current-pro-unit').id : space.opeId) ?? '',
     signUserId: getUserId() ?? '',
-    signUserName: realName,
-    signUserHeaderImg: headImageUrl,
+    signUserName: userStore.shownName,
+    signUserHeaderImg: userStore.userInfo.headImageUrl,
     ...isPartner && { business: '', spaceImg: '' },
   }
 }
