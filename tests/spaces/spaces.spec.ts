@@ -162,9 +162,9 @@ test('an organisation that couldn\'t be loaded can be tapped again', async ({ op
   await part.click()
   await expect(phone.getByText('服务繁忙')).toBeVisible()
   await part.click()
-  await expect(phone.getByText('检测认证专业组')).toBeVisible()
+  await expect(phone.getByRole('main').getByText('检测认证专业组')).toBeVisible()
   await phone.getByRole('listitem').getByText('华东储能产业联盟').click()
-  await expect(phone.getByText('检测认证专业组')).toBeHidden()
+  await expect(phone.getByRole('main').getByText('检测认证专业组')).toBeHidden()
 
   // Leaving the organisation returns to the list of organisations.
   await phone.getByRole('button', { name: '返回' }).click()
