@@ -13,11 +13,14 @@ export function agreementCalls(api: Api): void {
     return text
   }
 
-  api.answerAnyone(getAgreements, { tag: read.optional(read.oneOf(AgreementTag)) }, (user, { tag }) =>
-    currentAgreements(api).filter(text => !tag || text.tag === tag).map((text) => {
+  api.answerAnyone(getAgreements, { tag: read.optional(read.oneOf(AgreementTag)) }, (user, { tag }, request) => {
+    // A token that a refresh has just replaced is refused, so that the app asks again. A stranger's list would lack the user's marks.
+    if (!user && !tag && request.headers.accesstoken) api.identify(request)
+    return currentAgreements(api).filter(text => !tag || text.tag === tag).map((text) => {
       const { id, agreementId, version, name } = text
       return { id, agreementId, version, name, isLastVersion: !!user && !hasAgreed(api, user.id, text) }
-    }))
+    })
+  })
 
   api.answerAnyone(getAgreement, { id: read.id }, (_user, { id }) => {
     const { name, usageScenarios, contents } = mustExist(texts.get(id))
