@@ -34,7 +34,9 @@ test('the list grows at both ends, keeps what is being read in view, and finds b
   const { spaceId } = arrange(backend, [...twelve, ...twelve.map(day => -day)])
   const phone = await openAs('顾明远', 'pages/backlog/backlog', { spaceId })
   const today = phone.getByText('- 今日无待办 -')
-  await phone.getByText('第1天的事项').tap()
+  await expect(phone.getByText('第1天的事项')).toBeVisible()
+  // A tap waits until the new page takes touches. On a card, that waiting could scroll the list, and the drag would not pull it.
+  await phone.getByRole('tab', { name: '列表' }).tap()
 
   await drag(phone, { x: 195, y: 350 }, { x: 0, y: 200 })
   await expect(phone.getByText('第-1天的事项')).toBeAttached()
