@@ -1,4 +1,4 @@
-import { HOUR } from '@/common/date'
+import { CHINA_OFFSET } from '@/common/date'
 
 /** A refusal that the user reads. */
 export class Refusal extends Error {
@@ -8,7 +8,7 @@ export class Refusal extends Error {
 }
 
 /** A moment as the back end writes it, in Chinese time. */
-export const formatTime = (time: number): string => new Date(time + 8 * HOUR).toISOString().slice(0, 19).replace('T', ' ')
+export const formatTime = (time: number): string => new Date(time + CHINA_OFFSET).toISOString().slice(0, 19).replace('T', ' ')
 export const formatMinute = (time: number): string => formatTime(time).slice(0, 16)
 export const formatDay = (time: number): string => formatTime(time).slice(0, 10)
 export const formatIfSet = (time?: number): string | undefined => time ? formatTime(time) : undefined

@@ -12,7 +12,7 @@ export const HOUR = 60 * MINUTE
 export const DAY = 24 * HOUR
 
 /** The back end writes Chinese time without naming the zone, and the app shows Chinese time wherever the phone is. */
-const CHINA_OFFSET = 8 * HOUR
+export const CHINA_OFFSET = 8 * HOUR
 
 /** The moment in milliseconds, or nothing for what is empty or no time. */
 export function readTime(time: Time): number | undefined {

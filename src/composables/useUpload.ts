@@ -3,6 +3,9 @@ import { extensionOf, listFormats, MEGABYTE } from '@/common/files'
 import { showToast } from '@/platform/feedback'
 import type { Transfer } from '@/platform/transfer'
 
+/** Why a form is held back while one of its pictures isn't stored. */
+export const PICTURE_FAILED = '图片上传失败，请重试或删除'
+
 export interface UploadLimits {
   /** In megabytes for each file; 10 when left out. */
   maxSize?: number

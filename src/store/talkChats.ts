@@ -1,17 +1,19 @@
-import type { BusinessTalk } from '@/api/talk'
+import { TalkSide, type BusinessTalk } from '@/api/talk'
 import type { Id } from '@/common/call'
 import { isSame } from '@/common/isSame'
 import type { Chat } from './chat'
 import type { TalkChat } from './industryStore'
 
-/** The business talks that have a chat, in the order of the chats. `proInvateType` is 1 for the publisher's view and 2 for the responder's. */
+/** The business talks that have a chat, in the order of the chats. `proInvateType` is the `TalkSide` that views them. */
 export function getObjectUnion(list: BusinessTalk[], chats: Chat[], proInvateType?: number): TalkChat[] {
   const talks = new Map(list.map(talk => [String(talk.id), talk]))
   return chats.flatMap((chat) => {
     const talk = talks.get(String(chat.targetId))
     if (!talk) return []
     const { type, targetId, lastSendTime, messages, sendNickName, lastContent, isDnd, unreadCount, atMe, atAll } = chat
-    const showImg = proInvateType === 1 ? talk.inviteHeaderImg : proInvateType === 2 ? talk.replyHeaderImg : (talk as TalkChat).showImg
+    let { showImg } = talk as TalkChat
+    if (proInvateType === TalkSide.PUBLISHER) showImg = talk.inviteHeaderImg
+    if (proInvateType === TalkSide.RESPONDER) showImg = talk.replyHeaderImg
     return Object.assign(talk, {
       type,
       targetId,

@@ -1,13 +1,10 @@
 import type { VirtualizerHandle } from 'virtua/vue'
 import { shallowRef, type Ref } from 'vue'
+import { PAUSE, SCREENS_AHEAD } from '@/components/kit/kz-refresh-list/drawingAhead'
 import { useTimers } from '@/composables/useTimers'
 
-/** As far as `kz-refresh-list` draws ahead. */
-const SCREENS_AHEAD = 15
 /** The steps are small, since the user may scroll on at any moment and would wait for the step to end. */
 const STEP = 4
-/** The list counts as standing still after this many milliseconds. */
-const PAUSE = 100
 
 /**
  * Building a card takes a slow phone longer than a frame, so the next cards are built while the list stands still.
