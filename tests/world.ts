@@ -4,6 +4,7 @@ import { startServer, type Backend } from '../backend/server'
 import { signIn } from '../backend/users/seed'
 import type { LoginInfo } from '../src/common/login'
 import type { PagePath } from '../src/pages'
+import { addLag } from './lag'
 
 interface Fixtures {
   /** The back end with a fresh world, and what a test may look up or change in it. */
@@ -15,15 +16,17 @@ interface Fixtures {
 }
 
 /** A fresh world that serves a built folder. Packing the files anew for each phone would only cost time. */
-export function startBackend(folder?: string): Promise<Backend> {
+export async function startBackend(folder?: string): Promise<Backend> {
   const serve = serveBuilt(folder)
-  return startServer({
+  const backend = await startServer({
     port: 0,
     serveWeb: () => (request, response) => {
       delete request.headers['accept-encoding']
       serve(request, response)
     },
   })
+  if (process.env.LAG) addLag(backend.server.server, Number(process.env.LAG))
+  return backend
 }
 
 export function addressOf(path: PagePath, query: object = {}): string {

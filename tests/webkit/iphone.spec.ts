@@ -48,7 +48,8 @@ test('on WebKit a person signs in, opens a space and sends a message', async () 
     await phone.tap('周雅宁')
     await phone.type('发送消息', 'OK at 3 pm')
     await phone.tap('发送')
-    await phone.see('未读')
+    // Yesterday's message is unread too, so only the new row tells that the back end has answered.
+    await expect.poll(() => phone.evaluate(() => [...document.querySelectorAll('article')].at(-1)?.textContent)).toMatch(/OK at 3 pm.*未读/s)
     expect(backend.api.world.table('messages').filter(({ content }) => content === 'OK at 3 pm')).toHaveLength(1)
     expect(await phone.evaluate(() => Reflect.get(window, 'errors'))).toEqual([])
   }
