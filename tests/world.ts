@@ -1,7 +1,9 @@
-import { test as base, type Browser, type Page } from '@playwright/test'
+import { test as base, expect, type Browser, type Page, type Request } from '@playwright/test'
 import { serveBuilt } from '../backend/core/web'
 import { startServer, type Backend } from '../backend/server'
 import { signIn } from '../backend/users/seed'
+import { pullSystemMessages } from '../src/api/notice'
+import { CALL_PREFIX } from '../src/common/call'
 import type { LoginInfo } from '../src/common/login'
 import type { PagePath } from '../src/pages'
 import { addLag } from './lag'
@@ -11,7 +13,7 @@ interface Fixtures {
   backend: Backend
   /** Opens the app as a person who is signed in, on a phone of their own. */
   openAs: (name: string, path?: PagePath, query?: object) => Promise<Page>
-  /** The same, by a link that starts the app. Loading the app twice instead would let the first start's token refresh overtake the second's. */
+  /** The same, by a link that starts the app. */
   launchAs: (name: string, link: string) => Promise<Page>
 }
 
@@ -50,6 +52,23 @@ export async function newPhone(browser: Browser, url: string, loginInfo?: LoginI
   return catchFileChoosers(await context.newPage())
 }
 
+/**
+ * The first page stands while the user, his lists and the socket are still on their way, and a test is quicker than any person.
+ * So this waits for the start's last step, the pull of missed messages, and for the calls that are open by then.
+ */
+export async function untilStarted(phone: Page, load: () => Promise<unknown>): Promise<void> {
+  const openCalls = new Set<Request>()
+  const add = (request: Request) => request.url().includes(CALL_PREFIX) && openCalls.add(request)
+  const remove = (request: Request) => openCalls.delete(request)
+  phone.on('request', add).on('requestfinished', remove).on('requestfailed', remove)
+  await Promise.all([phone.waitForResponse(`**${pullSystemMessages.address}?*`, { timeout: 30_000 }), load()])
+  await expect.poll(() => [...openCalls].map(call => call.url()), { message: 'calls of the start', intervals: [20] }).toEqual([])
+  phone.off('request', add).off('requestfinished', remove).off('requestfailed', remove)
+}
+
+/** Starts a signed-in phone's app anew, on the page that it shows. */
+export const restart = (phone: Page): Promise<void> => untilStarted(phone, () => phone.reload())
+
 export const test = base.extend<Fixtures>({
   backend: async ({}, use) => {
     const backend = await startBackend()
@@ -67,7 +86,7 @@ export const test = base.extend<Fixtures>({
     await use(async (name, path = 'pages/home/index', query) => {
       const phone = await newPhone(browser, backend.url, await signIn(backend, name))
       phones.push(phone)
-      await phone.goto(addressOf(path, query))
+      await untilStarted(phone, () => phone.goto(addressOf(path, query)))
       return phone
     })
     for (const phone of phones) await phone.context().close()
@@ -77,11 +96,11 @@ export const test = base.extend<Fixtures>({
     await use(async (name, link) => {
       const phone = await newPhone(browser, backend.url, await signIn(backend, name))
       phones.push(phone)
-      await phone.goto(`/?launch=${encodeURIComponent(link)}`)
+      await untilStarted(phone, () => phone.goto(`/?launch=${encodeURIComponent(link)}`))
       return phone
     })
     for (const phone of phones) await phone.context().close()
   },
 })
 
-export { expect } from '@playwright/test'
+export { expect }

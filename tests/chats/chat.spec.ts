@@ -6,7 +6,7 @@ import { dissolveContract, removeMember } from '../../backend/contracts/members'
 import { callAs } from '../../backend/testing'
 import { readPrivateMessages } from '../../src/api/im'
 import { TalkType } from '../../src/api/talk'
-import { addressOf, expect, test } from '../world'
+import { addressOf, expect, restart, test } from '../world'
 
 /** The visible page. Pages below it stay in the document. */
 const top = (phone: Page) => phone.locator('.page:visible')
@@ -53,7 +53,7 @@ test('a message that fails stays, and a tap sends it once', async ({ openAs, bac
   const again = phone.getByLabel('重新发送')
   await again.waitFor()
   // The failed message survives a restart.
-  await phone.reload()
+  await restart(phone)
   await again.waitFor()
   await phone.unroute(calls)
   await again.dblclick()
@@ -76,7 +76,7 @@ test('failed messages of two tabs are both kept, mark their chat in the list, an
   }
 
   await phone.goto(addressOf('pages/chat/chat'))
-  await phone.reload()
+  await restart(phone)
   await expect(top(phone).locator('article').filter({ hasText: '[发送失败]' })).toContainText('第二个窗口')
   await openChat(phone, '周雅宁')
   await expect(top(phone).getByLabel('重新发送')).toHaveCount(2)

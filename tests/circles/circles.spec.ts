@@ -3,7 +3,7 @@ import { threadOf } from '../../backend/circles/posts'
 import { addComment } from '../../backend/comments/comments'
 import { chooseFiles, photographCode, scanCode } from '../actions'
 import { button } from '../finding'
-import { addressOf, expect, test } from '../world'
+import { addressOf, expect, restart, test } from '../world'
 
 const text = (phone: Page, words: string) => phone.getByText(words).filter({ visible: true })
 const cardOf = (phone: Page, words: string) => phone.getByRole('article').filter({ hasText: words })
@@ -80,7 +80,7 @@ test('a member completes a course by the clock, applies, and is approved from th
   await button(manager, '确认').click()
   await expect(notice).toContainText('已处理')
 
-  await member.reload()
+  await restart(member)
   await expect(button(member, '颁发权证').first()).toHaveAttribute('aria-current', 'step')
 })
 

@@ -1,6 +1,6 @@
 import type { Page, WebSocketRoute } from '@playwright/test'
 import { roomOf } from '../../backend/contracts/rooms'
-import { expect, test } from '../world'
+import { expect, restart, test } from '../world'
 import { moduleOf, openContract, tap } from './steps'
 
 const name = '检测认证专业组共建合约'
@@ -8,7 +8,7 @@ const nameField = (phone: Page) => moduleOf(phone, '基本信息').getByRole('te
 
 async function meet(openAs: (name: string, path: 'pages/chat/chat') => Promise<Page>, prepare?: (gu: Page) => Promise<unknown>) {
   const [gu, wang] = [await openAs('顾明远', 'pages/chat/chat'), await openAs('王启明', 'pages/chat/chat')]
-  if (prepare) await prepare(gu).then(() => gu.reload())
+  if (prepare) await prepare(gu).then(() => restart(gu))
   await Promise.all([openContract(gu, name), openContract(wang, name)])
   return [gu, wang] as const
 }
@@ -67,7 +67,7 @@ test('the text page keeps its text after a failure, and gives its lock back on e
 
   await edit(wang).click()
   await expect(wang.getByPlaceholder('请输入内容')).toBeVisible()
-  await wang.reload()
+  await restart(wang)
   await wang.getByPlaceholder('请输入内容').fill('第一条 <b>公开</b>')
   await expect(edit(gu)).toBeHidden()
   await wang.route('**/modify/charter', route => route.fulfill({ json: { code: 5000, message: '保存失败' } }), { times: 1 })

@@ -4,7 +4,7 @@ import { galleryFolder } from '../../scripts/build.js'
 import { startBackend, test as base } from '../world'
 
 interface Fixtures {
-  /** Opens a component's demo, with a person signed in if it talks to the back end. An error in the console fails the test. */
+  /** Opens a component's demo, or without a name the list of all, with a person signed in if it talks to the back end. An error in the console fails the test. */
   openDemo: (name: string, person?: string) => Promise<Page>
 }
 
@@ -22,7 +22,7 @@ export const test = base.extend<Fixtures>({
     await use(async (name, person) => {
       if (person) await page.addInitScript(text => localStorage.setItem('loginInfo', text), JSON.stringify(await signIn(backend, person)))
       await page.goto(`/gallery/index.html#/${name}`)
-      await page.locator('.page').waitFor()
+      await page.locator(name ? `[data-demo="${name}"]` : 'main.page').waitFor()
       return page
     })
     expect(errors).toEqual([])

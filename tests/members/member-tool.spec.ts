@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { button, cardOf, placeOf } from '../finding'
-import { expect, test } from '../world'
+import { expect, restart, test } from '../world'
 
 const openMembers = (phone: Page) => phone.getByRole('button', { name: /^成员管理/ }).click()
 const openSettings = (phone: Page, name: string) => cardOf(phone, name).getByRole('button', { name: '成员设置' }).click()
@@ -18,7 +18,7 @@ test('a governor appoints a member, who gets the tools, and then removes him', a
   await button(governor, '确认设置').click()
   await expect(governor.getByText('设置治理人成功')).toBeVisible()
   await expect(governor.getByText('（2名治理人）')).toBeVisible()
-  await member.reload()
+  await restart(member)
   await expect(member.getByText('圈子创建')).toBeVisible()
 
   // While it isn't known whether he signs for the organisation, he isn't offered for removal.
@@ -53,7 +53,7 @@ test('a dismissal is voted on by the other governors', async ({ openAs, backend 
   await voter.getByRole('button', { name: /待办投票/ }).click()
   await cardOf(voter, '免除王启明').getByRole('button', { name: '同意' }).click()
   await expect(voter.getByText('操作成功')).toBeVisible()
-  await starter.reload()
+  await restart(starter)
   await expect(starter.getByText('（2名治理人）')).toBeVisible()
 })
 

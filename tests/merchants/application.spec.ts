@@ -5,7 +5,7 @@ import type { Backend } from '../../backend/server'
 import { playStandIn } from '../../backend/testing'
 import { chooseFiles, playOnDevPage, samplePicture } from '../actions'
 import { button, shownExactly } from '../finding'
-import { addressOf, expect, test } from '../world'
+import { addressOf, expect, restart, test } from '../world'
 
 const accountsPath = 'pages/tools/account-management/account-management'
 const formPath = 'pages/tools/account-management/merchant-activation-edit'
@@ -63,7 +63,7 @@ test('a merchant is applied for from its pictures, kept as a draft, rejected, co
   await button(phone, '暂存').tap()
   await expect(shownExactly(phone, '暂存成功')).toBeVisible()
   await button(phone, '返回').tap()
-  await phone.reload()
+  await restart(phone)
   await phone.locator('article', { hasText: '启明文创' }).getByText('开通收款商户').tap()
 
   await phone.getByLabel('联行号').fill('308290000011')

@@ -99,6 +99,7 @@ test('a cancelled Alipay verification is started again with another phone number
   await expect(shown(phone, '已作废')).toHaveCount(0)
   await button(phone, '重新加载').tap()
   release()
+  await expect(shown(phone, '待确认联系信息')).toBeVisible()
   await button(phone, '前往处理').tap()
   await expect(title(phone)).toHaveText('待联系人/法人确认')
   await expectSavedCodeToScan(phone)

@@ -32,7 +32,7 @@ export class Stage {
     if (!this.phones.has(name)) {
       const loginInfo = name ? await signIn(this.backend!, name) : undefined
       const phone = new WatchedPhone(await newPhone(this.browser, this.backend!.url, loginInfo))
-      await phone.start()
+      await phone.start({ isSignedIn: !!name })
       this.phones.set(name, phone)
     }
     return this.phones.get(name)!

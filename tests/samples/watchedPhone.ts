@@ -1,6 +1,6 @@
 import { expect, type Page, type Request } from '@playwright/test'
 import type { PagePath } from '../../src/pages'
-import { addressOf } from '../world'
+import { addressOf, untilStarted } from '../world'
 
 declare global {
   interface Window { shortTimers: Set<unknown> }
@@ -64,9 +64,10 @@ export class WatchedPhone {
   }
 
   /** Starts the app on a page that loads nothing, so that every sample meets a finished start. */
-  async start(): Promise<void> {
+  async start({ isSignedIn = true } = {}): Promise<void> {
     await this.page.addInitScript(countShortTimers)
-    await this.page.goto(addressOf('pages/no-content/no-content'))
+    const load = () => this.page.goto(addressOf('pages/no-content/no-content'))
+    await (isSignedIn ? untilStarted(this.page, load) : load())
     await this.page.locator('.page').waitFor()
     await this.settle()
     expect([...this.errors, ...this.refusals], 'faults at the start of the app').toEqual([])

@@ -1,4 +1,4 @@
-import { expect, test } from '../world'
+import { expect, restart, test } from '../world'
 
 test('a governor adds an item to the organisation\'s information and sets a target, and a member sees both', async ({ backend, openAs }) => {
   const { space, node } = backend.demo.spaces.shanghai
@@ -7,7 +7,7 @@ test('a governor adds an item to the organisation\'s information and sets a targ
   const enter = async (name: string, page: 'space-info' | 'org-target') => {
     const phone = await openAs(name, `pages/space-details/${page}`, { ...place, isAdmin: 1 })
     await phone.evaluate(text => localStorage.setItem('current-space-data', text), current)
-    await phone.reload()
+    await restart(phone)
     return phone
   }
 

@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
 import { callAs } from '../../backend/testing'
 import { findSpaces, SpaceType } from '../../src/api/space'
-import { expect, test } from '../world'
+import { expect, restart, test } from '../world'
 
 const refusal = { json: { code: 5000, message: '服务繁忙', data: null } }
 
@@ -143,7 +143,7 @@ test('a saved card is scanned on another phone and admits after a governor agree
   await expect(governor.getByText('已同意')).toBeVisible()
 
   // The guest is a member now, so the card asks nothing more.
-  await guest.reload()
+  await restart(guest)
   await expect(guest.getByRole('heading', { name: '临港储能电站二期建设' })).toBeVisible()
   await guest.getByRole('button', { name: '加入空间' }).click()
   await expect(guest.getByRole('button', { name: '项目架构' })).toBeVisible()

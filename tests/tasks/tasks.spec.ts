@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test'
 import { setProgress, startAcceptance } from '../../backend/tasks/tasks'
 import { formatDate } from '../../src/common/date'
 import { chooseFiles } from '../actions'
-import { expect, test } from '../world'
+import { expect, restart, test } from '../world'
 
 const today = formatDate(Date.now())
 const button = (within: Page | Locator, name: string) => within.getByRole('button', { name, exact: true }).last()
@@ -78,7 +78,7 @@ test('a task is created, carried out, sent back and accepted', async ({ backend,
   await expect(text(lin, '定值单缺签字')).toBeVisible()
   await finish(lin)
 
-  await gu.reload()
+  await restart(gu)
   await button(gu, '验收').tap()
   await button(gu, '确认').tap()
   await pass(gu)
