@@ -52,18 +52,24 @@ export async function newPhone(browser: Browser, url: string, loginInfo?: LoginI
   return catchFileChoosers(await context.newPage())
 }
 
+const openCalls = new WeakMap<Page, Set<Request>>()
+
+/** Waits until no call of the phone is open, for a step whose end the screen doesn't show. */
+export async function untilAnswered(phone: Page): Promise<void> {
+  await expect.poll(() => [...openCalls.get(phone)!].map(call => call.url()), { message: 'open calls', intervals: [20] }).toEqual([])
+}
+
 /**
  * The first page stands while the user, his lists and the socket are still on their way, and a test is quicker than any person.
  * So this waits for the start's last step, the pull of missed messages, and for the calls that are open by then.
  */
 export async function untilStarted(phone: Page, load: () => Promise<unknown>): Promise<void> {
-  const openCalls = new Set<Request>()
-  const add = (request: Request) => request.url().includes(CALL_PREFIX) && openCalls.add(request)
-  const remove = (request: Request) => openCalls.delete(request)
-  phone.on('request', add).on('requestfinished', remove).on('requestfailed', remove)
+  const calls = new Set<Request>()
+  openCalls.set(phone, calls)
+  phone.on('request', request => request.url().includes(CALL_PREFIX) && calls.add(request))
+  phone.on('requestfinished', request => calls.delete(request)).on('requestfailed', request => calls.delete(request))
   await Promise.all([phone.waitForResponse(`**${pullSystemMessages.address}?*`, { timeout: 30_000 }), load()])
-  await expect.poll(() => [...openCalls].map(call => call.url()), { message: 'calls of the start', intervals: [20] }).toEqual([])
-  phone.off('request', add).off('requestfinished', remove).off('requestfailed', remove)
+  await untilAnswered(phone)
 }
 
 /** Starts a signed-in phone's app anew, on the page that it shows. */

@@ -10,8 +10,12 @@ import {
   type OrgTarget,
   type PostRule,
 } from '@/api/contractModule'
+import { Queues } from '@/common/queues'
 import { goBack, whileHere } from '@/platform/navigation'
 import { contractStore } from './contractStore'
+
+/** A module is saved whole, so an older save that arrived late would undo a newer one. */
+const saves = new Queues()
 
 /**
  * Saves a module of the open contract. The others are told when the request has ended, after a failure too, so that every screen shows what is stored.
@@ -23,7 +27,7 @@ export async function saveModule(moduleType: ModuleType, save: (place: ModulePla
   const module = { ...stored }
   const { framePlace } = contractStore
   try {
-    await save({ contractId: module.contractId, moduleId: module.id }, module)
+    await saves.inTurn(moduleType, () => save({ contractId: module.contractId, moduleId: module.id }, module))
   }
   finally {
     await contractStore.announceChange(module, framePlace)

@@ -5,7 +5,7 @@ import { sendMessage } from '@/common/wssocket'
 import '@/common/request'
 import { relaunch } from '@/platform/navigation'
 import { getRecord, getStorage, setRecord, setStorage } from '@/platform/storage'
-import { updatePostRule } from './contractSaves'
+import { changeOrgItem, updatePostRule } from './contractSaves'
 import { contractStore } from './contractStore'
 import { userStore } from './userStore'
 
@@ -98,6 +98,21 @@ test('a failed deletion of the rules hides them for nobody', async () => {
   answers['modify/postRule'] = null
   await updatePostRule([], 'N')
   expect(frames().map(({ data }) => JSON.parse(data.extFiled).showFlag)).toEqual(['Y', 'N'])
+})
+
+test('a save waits for the one before it, and still goes to its own contract when that has been left', async () => {
+  contractStore.allModuleData.ORG_TARGET = { contractModuleResp: { id: 94, contractId: 9, moduleType: 'ORG_TARGET' } } as ModuleData<'ORG_TARGET'>
+  let answerFirst = (_data: null) => {}
+  answers['modify/orgTarget'] = new Promise((resolve) => { answerFirst = resolve })
+  const saves = [changeOrgItem([]), changeOrgItem([])]
+  await settle()
+  expect(asked).toEqual(['modify/orgTarget'])
+
+  contractStore.closeContract()
+  answerFirst(null)
+  await Promise.all(saves)
+  expect(asked).toEqual(['modify/orgTarget', 'modify/orgTarget'])
+  expect(frames().at(-1).data).toMatchObject({ docId: 9, regionId: 94 })
 })
 
 test.each([

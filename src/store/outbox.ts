@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue'
+import { Queues } from '@/common/queues'
 import type { ArchivedMessage } from './chatArchive'
 import type { ChatWriter } from './chatWriter'
 
@@ -13,7 +14,7 @@ export class Outbox {
   private readonly messages = shallowReactive(new Map<string, UnsentMessage>())
   /** An unsent message that is not among these has failed. */
   readonly sending = shallowReactive(new Set<string>())
-  private readonly queues = new Map<string, Promise<unknown>>()
+  private readonly queues = new Queues()
 
   constructor(private readonly writer: ChatWriter) {}
 
@@ -46,11 +47,8 @@ export class Outbox {
     return message
   }
 
-  /** Two calls at once may arrive in the wrong order, so a message waits for the one before it in its chat. Texts don't wait for files. */
+  /** A message waits for the one before it in its chat. Texts don't wait for files. */
   inTurn<Result>({ chat, file }: UnsentMessage, send: () => Promise<Result>): Promise<Result> {
-    const queue = `${chat} ${file ? 'files' : 'texts'}`
-    const turn = (this.queues.get(queue) ?? Promise.resolve()).then(send)
-    this.queues.set(queue, turn.catch(() => {}))
-    return turn
+    return this.queues.inTurn(`${chat} ${file ? 'files' : 'texts'}`, send)
   }
 }

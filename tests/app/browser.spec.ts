@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, test } from '../world'
+import { expect, test, untilStarted } from '../world'
 
 const homeCard = (phone: Page) => phone.getByRole('button', { name: '智能制造' })
 
@@ -7,15 +7,14 @@ test('two tabs that are reloaded at once share one token refresh and both stay s
   const first = await openAs('顾明远')
   await expect(homeCard(first)).toBeVisible()
   const second = await first.context().newPage()
-  await second.goto(first.url())
-  await second.waitForLoadState('networkidle')
+  await untilStarted(second, () => second.goto(first.url()))
 
   // The refresh is held back until both tabs have read the same stored token.
   let release = () => {}
   const released = new Promise<void>((resolve) => { release = resolve })
   await first.context().route('**/refreshToken', route => released.then(() => route.continue()))
   const tabs = [first, second]
-  const started = tabs.map(tab => tab.waitForResponse('**/im/system/config'))
+  const started = tabs.map(tab => tab.waitForResponse('**/im/system/config', { timeout: 30_000 }))
   await Promise.all(tabs.map(tab => tab.reload()))
   for (const tab of tabs) await expect(homeCard(tab)).toBeVisible()
   release()

@@ -6,7 +6,7 @@ import { dissolveContract, removeMember } from '../../backend/contracts/members'
 import { callAs } from '../../backend/testing'
 import { readPrivateMessages } from '../../src/api/im'
 import { TalkType } from '../../src/api/talk'
-import { addressOf, expect, restart, test } from '../world'
+import { addressOf, expect, restart, test, untilAnswered, untilStarted } from '../world'
 
 /** The visible page. Pages below it stay in the document. */
 const top = (phone: Page) => phone.locator('.page:visible')
@@ -28,7 +28,7 @@ test('two people talk: each sees at once what the other says, reads and takes ba
   const zhou = await openAs('周雅宁', 'pages/chat/chat')
   await openChat(gu, '周雅宁')
   await send(gu, '<b>三点</b>开会 #微笑; www.example.com')
-  await expect(gu.getByText('未读').last()).toBeVisible()
+  await expect(top(gu).locator('article').filter({ hasText: '<b>三点</b>开会' })).toContainText('未读')
 
   await expect(zhou.getByText('<b>三点</b>开会')).toBeVisible()
   await openChat(zhou, '顾明远')
@@ -57,8 +57,9 @@ test('a message that fails stays, and a tap sends it once', async ({ openAs, bac
   await again.waitFor()
   await phone.unroute(calls)
   await again.dblclick()
+  await expect(phone.locator('article').filter({ hasText: '请查收报价单' })).toHaveText([/未读/])
   await expect(again).toHaveCount(0)
-  await expect(phone.locator('article').filter({ hasText: '请查收报价单' })).toHaveCount(1)
+  await untilAnswered(phone)
   const sent = backend.api.world.table('messages').filter(({ content }) => content === '请查收报价单')
   expect(sent).toHaveLength(1)
 })
@@ -67,7 +68,7 @@ test('failed messages of two tabs are both kept, mark their chat in the list, an
   const phone = await openAs('顾明远', 'pages/chat/chat')
   await openChat(phone, '周雅宁')
   const secondTab = await phone.context().newPage()
-  await secondTab.goto(addressOf('pages/chat/chat'))
+  await untilStarted(secondTab, () => secondTab.goto(addressOf('pages/chat/chat')))
   await openChat(secondTab, '周雅宁')
   await phone.context().route('**/im/message/private/send', route => route.abort())
   for (const [tab, text] of [[phone, '第一个窗口'], [secondTab, '第二个窗口']] as const) {
@@ -88,7 +89,7 @@ test('failed messages of two tabs are both kept, mark their chat in the list, an
 test('what is read or removed in one tab is not written back by another', async ({ openAs, backend: { api, demo } }) => {
   const phone = await openAs('顾明远', 'pages/chat/chat')
   const secondTab = await phone.context().newPage()
-  await secondTab.goto(addressOf('pages/chat/chat'))
+  await untilStarted(secondTab, () => secondTab.goto(addressOf('pages/chat/chat')))
   const rowOf = (tab: Page, name: string) => top(tab).locator('.van-swipe-cell').filter({ has: tab.getByRole('heading', { name }) })
   postMessage(api, { groupId: demo.chats.weeklyMeeting.id, sendId: demo.users.zhou.id, content: '会议改到三点' })
   for (const tab of [phone, secondTab]) await expect(rowOf(tab, '储能项目周会')).toContainText('会议改到三点')

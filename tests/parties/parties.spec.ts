@@ -1,7 +1,7 @@
 import { insertQrRecord } from '../../src/api/qrCode'
 import { callAs } from '../../backend/testing'
 import { scanCode } from '../actions'
-import { expect, test } from '../world'
+import { expect, test, untilAnswered } from '../world'
 import { answerInvitation, findByPhone, openMembers, section, tap } from './steps'
 
 const NOTICES = 'pages/system-message/system-message'
@@ -111,6 +111,8 @@ test('a representative leads his party out, and the initiator changes to the sea
   await expect(gu.getByText('无法入座该签约代表位置')).toBeVisible()
   await tap(gu, '我知道了', /^上级组织/, '离席', /^确认$/)
   await expect(freeSeat(/^上级组织/)).toBeVisible()
+  // Who he is now comes in an answer of its own.
+  await untilAnswered(gu)
   await tap(gu, /^下级组织/, '入座成为下级组织代表')
   await expect(gu.getByText('下级组织（检测认证专业组）')).toBeVisible()
   await tap(gu, /^确认$/)
