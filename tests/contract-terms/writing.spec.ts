@@ -1,15 +1,14 @@
 import type { Page } from '@playwright/test'
-import { roomOf } from '../../backend/contracts/rooms'
 import type { Backend } from '../../backend/server'
-import { moduleOf, tap } from '../contracts/steps'
+import { moduleOf, tap, untilPresent } from '../contracts/steps'
 import { expect, test } from '../world'
 
 const view = 'pages/contract-view/contract-view'
 
 /** 顾明远 and another member open a contract, and hear of each other's changes from then on. */
-async function meet(openAs: (name: string, path: typeof view, query: object) => Promise<Page>, { api }: Backend, id: number, other: string) {
+async function meet(openAs: (name: string, path: typeof view, query: object) => Promise<Page>, backend: Backend, id: number, other: string) {
   const phones = [await openAs('顾明远', view, { id }), await openAs(other, view, { id })] as const
-  await expect.poll(() => roomOf(api, id).present.size).toBe(2)
+  await untilPresent(backend, id)
   return phones
 }
 

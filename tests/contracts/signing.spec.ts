@@ -4,16 +4,18 @@ import type { Contract } from '../../backend/contracts/records'
 import type { Backend } from '../../backend/server'
 import { playOnDevPage } from '../actions'
 import { expect, test } from '../world'
-import { confirm, confirmWithName, moduleOf, openContract, signWithPassword, tap } from './steps'
+import { confirm, confirmWithName, moduleOf, openContract, signWithPassword, tap, untilPresent } from './steps'
 
 /** A channel stands in the list of chats once something has been said in it. */
-function meet({ api }: Backend, openAs: (name: string, path: 'pages/chat/chat') => Promise<Page>, contract: Contract, ...names: string[]) {
-  postMessage(api, { groupId: contract.groupId, sendId: contract.initiatorId, content: '请看合约' })
-  return Promise.all(names.map(async (name) => {
+async function meet(backend: Backend, openAs: (name: string, path: 'pages/chat/chat') => Promise<Page>, contract: Contract, ...names: string[]) {
+  postMessage(backend.api, { groupId: contract.groupId, sendId: contract.initiatorId, content: '请看合约' })
+  const phones = await Promise.all(names.map(async (name) => {
     const phone = await openAs(name, 'pages/chat/chat')
     await openContract(phone, contract.name)
     return phone
-  })) as Promise<[Page, Page]>
+  }))
+  await untilPresent(backend, contract.id, names.length)
+  return phones as [Page, Page]
 }
 
 async function startConfirmation(starter: Page, other: Page) {
@@ -152,13 +154,9 @@ test('a signed contract is amended and signed a second time', async ({ openAs, b
 test('an organisation\'s position waits for both signers of party B', async ({ openAs, backend }) => {
   test.slow()
   const query = { id: backend.demo.contracts.trainer.id }
-  // Three phones that start at once can take longer than a tap waits, so they start in turn.
-  async function open(name: string) {
-    const phone = await openAs(name, 'pages/contract-view/contract-view', query)
-    await expect(phone.getByRole('region', { name: '签约主体' })).toBeVisible()
-    return phone
-  }
+  const open = (name: string) => openAs(name, 'pages/contract-view/contract-view', query)
   const [gu, lin, wang] = [await open('顾明远'), await open('林嘉树'), await open('王启明')]
+  await untilPresent(backend, query.id, 3)
 
   await tap(lin, '去确认')
   await signWithPassword(lin)

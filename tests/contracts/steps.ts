@@ -1,4 +1,6 @@
 import type { Page } from '@playwright/test'
+import { roomOf } from '../../backend/contracts/rooms'
+import type { Backend } from '../../backend/server'
 import { demoPassword } from '../../backend/users/seed'
 import { expect } from '../world'
 
@@ -13,6 +15,10 @@ export async function openContract(phone: Page, name: string): Promise<void> {
   await phone.getByRole('tab', { name: '合同视图' }).click()
   await expect(moduleOf(phone, '基本信息').getByRole('img', { name: '已填写' })).toBeVisible()
 }
+
+/** A phone shows a contract a moment before it hears of the others' steps. This waits until so many phones do. */
+export const untilPresent = ({ api }: Backend, contractId: number, phones = 2): Promise<void> =>
+  expect.poll(() => roomOf(api, contractId).present.size, 'phones in the contract').toBe(phones)
 
 /** Taps "我方确认" once the time for reading is over. */
 export const confirm = (phone: Page): Promise<void> => phone.getByRole('button', { name: '我方确认' }).click({ timeout: 20_000 })

@@ -1,20 +1,21 @@
 import type { Page, WebSocketRoute } from '@playwright/test'
-import { roomOf } from '../../backend/contracts/rooms'
+import type { Backend } from '../../backend/server'
 import { expect, restart, test } from '../world'
-import { moduleOf, openContract, tap } from './steps'
+import { moduleOf, openContract, tap, untilPresent } from './steps'
 
 const name = '检测认证专业组共建合约'
 const nameField = (phone: Page) => moduleOf(phone, '基本信息').getByRole('textbox')
 
-async function meet(openAs: (name: string, path: 'pages/chat/chat') => Promise<Page>, prepare?: (gu: Page) => Promise<unknown>) {
+async function meet(backend: Backend, openAs: (name: string, path: 'pages/chat/chat') => Promise<Page>, prepare?: (gu: Page) => Promise<unknown>) {
   const [gu, wang] = [await openAs('顾明远', 'pages/chat/chat'), await openAs('王启明', 'pages/chat/chat')]
   if (prepare) await prepare(gu).then(() => restart(gu))
   await Promise.all([openContract(gu, name), openContract(wang, name)])
+  await untilPresent(backend, backend.demo.contracts.testingGroup.id)
   return [gu, wang] as const
 }
 
-test('a field in one person\'s hands is closed for the other, and a comment wipes nothing that is typed', async ({ openAs }) => {
-  const [gu, wang] = await meet(openAs)
+test('a field in one person\'s hands is closed for the other, and a comment wipes nothing that is typed', async ({ openAs, backend }) => {
+  const [gu, wang] = await meet(backend, openAs)
   await nameField(gu).fill('检测认证共建合约')
   await expect(nameField(wang)).toBeDisabled()
   await expect(moduleOf(wang, '基本信息').getByRole('status')).toContainText('顾明远')
@@ -44,8 +45,8 @@ test('a field in one person\'s hands is closed for the other, and a comment wipe
   await expect(moduleOf(gu, '基本信息').getByRole('heading')).toBeInViewport()
 })
 
-test('a tap that leaves the focus in a field, as on an iPhone, still saves it and frees its module', async ({ openAs }) => {
-  const [gu, wang] = await meet(openAs)
+test('a tap that leaves the focus in a field, as on an iPhone, still saves it and frees its module', async ({ openAs, backend }) => {
+  const [gu, wang] = await meet(backend, openAs)
   const ways = { 去写章程: moduleOf(gu, '运行章程').getByRole('button', { name: '编辑' }), 去沟通: gu.getByRole('tab', { name: '沟通视图' }) }
   for (const [typed, control] of Object.entries(ways)) {
     await nameField(gu).fill(typed)
@@ -57,8 +58,8 @@ test('a tap that leaves the focus in a field, as on an iPhone, still saves it an
   }
 })
 
-test('the text page keeps its text after a failure, and gives its lock back on every way out', async ({ openAs }) => {
-  const [gu, wang] = await meet(openAs)
+test('the text page keeps its text after a failure, and gives its lock back on every way out', async ({ openAs, backend }) => {
+  const [gu, wang] = await meet(backend, openAs)
   const edit = (phone: Page) => moduleOf(phone, '运行章程').getByRole('button', { name: '编辑' })
   await edit(gu).click()
   await expect(edit(wang)).toBeHidden()
@@ -89,11 +90,10 @@ test('the text page keeps its text after a failure, and gives its lock back on e
 test('a cut connection frees the lock, and the phone catches up when it is back', async ({ openAs, backend }) => {
   let isCut = false
   let sockets: WebSocketRoute[] = []
-  const [gu, wang] = await meet(openAs, phone => phone.routeWebSocket(/zanth-socket/, (socket) => {
+  const [gu, wang] = await meet(backend, openAs, phone => phone.routeWebSocket(/zanth-socket/, (socket) => {
     if (isCut) void socket.close()
     else sockets = [socket, socket.connectToServer()]
   }))
-  await expect.poll(() => roomOf(backend.api, backend.demo.contracts.testingGroup.id).present.size).toBe(2)
   await nameField(gu).fill('尚未写完')
   await expect(nameField(wang)).toBeDisabled()
 

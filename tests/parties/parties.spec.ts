@@ -1,6 +1,7 @@
 import { insertQrRecord } from '../../src/api/qrCode'
 import { callAs } from '../../backend/testing'
 import { scanCode } from '../actions'
+import { untilPresent } from '../contracts/steps'
 import { expect, test, untilAnswered } from '../world'
 import { answerInvitation, findByPhone, openMembers, section, tap } from './steps'
 
@@ -11,7 +12,7 @@ test('the initiator frees a seat, and the person whose card he scans takes it', 
   const { contracts: { testingGroup }, users: { zhou } } = backend.demo
   const view = ['pages/contract-view/contract-view', { id: testingGroup.id }] as const
   const [gu, wang] = [await openAs('顾明远', ...view), await openAs('王启明', ...view)]
-  await expect(wang.getByRole('button', { name: /^下级组织/ })).toBeVisible()
+  await untilPresent(backend, testingGroup.id)
   await tap(gu, /^下级组织/, '仅移出此代表', /^确认$/)
   await expect(wang.getByText('您已被移出签约频道')).toBeVisible()
   await expect(wang).not.toHaveURL(/contract-view/)
@@ -59,9 +60,10 @@ test('a new position is made once although its invitation fails at first, and en
 })
 
 test('a member is invited, joins and is removed, and disbanding leads the rest out', async ({ openAs, backend }) => {
-  const { name } = backend.demo.contracts.testingGroup
+  const { id, name } = backend.demo.contracts.testingGroup
   const [gu, wang, zhou] = [await openAs('顾明远', CHATS), await openAs('王启明', CHATS), await openAs('周雅宁', NOTICES)]
   await Promise.all([openMembers(gu, name), openMembers(wang, name)])
+  await untilPresent(backend, id)
   await section(gu, '上级组织成员').getByRole('button', { name: '添加' }).click()
   await tap(gu, '从本组织空间内选择', '周雅宁', '确定', '确认邀请')
   await expect(section(wang, '上级组织成员')).toContainText('周雅宁')
@@ -70,6 +72,7 @@ test('a member is invited, joins and is removed, and disbanding leads the rest o
   await answerInvitation(zhou, name, '同意')
   await zhou.getByRole('article').filter({ hasText: name }).getByRole('button', { name: '前往频道' }).click()
   await expect(zhou.getByRole('tab', { name: '合同视图' })).toBeVisible()
+  await untilPresent(backend, id, 3)
   await tap(gu, '删除', '确认移除')
   await expect(zhou.getByText('您已被移出签约频道')).toBeVisible()
   await expect(section(wang, '上级组织成员')).not.toContainText('周雅宁')
@@ -102,6 +105,7 @@ test('a representative leads his party out, and the initiator changes to the sea
   const { testingGroup } = backend.demo.contracts
   const [gu, wang] = [await openAs('顾明远', 'pages/contract-view/contract-view', { id: testingGroup.id }), await openAs('王启明', CHATS)]
   await openMembers(wang, testingGroup.name)
+  await untilPresent(backend, testingGroup.id)
   await tap(wang, '退出签约', '下级组织全员退出', '确认退出')
   await expect(wang).toHaveURL(/home\/index|space-details/)
 

@@ -2,6 +2,7 @@ import type { Locator, Page } from '@playwright/test'
 import { setProgress, startAcceptance } from '../../backend/tasks/tasks'
 import { formatDate } from '../../src/common/date'
 import { chooseFiles } from '../actions'
+import { untilPresent } from '../contracts/steps'
 import { expect, restart, test } from '../world'
 
 const today = formatDate(Date.now())
@@ -97,6 +98,7 @@ test('the other party’s contract view follows a new stage, its times and its t
   const query = { id: backend.demo.contracts.testingGroup.id }
   const gu = await openAs('顾明远', 'pages/contract-view/contract-view', query)
   const wang = await openAs('王启明', 'pages/contract-view/contract-view', query)
+  await untilPresent(backend, query.id)
   await chooseInMenu(wang, '标准立项', '在此后插入新阶段')
   await wang.getByPlaceholder('请输入合约阶段名称').fill('前期调研')
   await button(wang, '设置验收人').tap()
@@ -124,6 +126,7 @@ test('party B sees a stage pass while party A accepts it', async ({ backend, ope
   const query = { id: backend.demo.contracts.purchase.id }
   const lin = await openAs('林嘉树', 'pages/contract-view/contract-view', query)
   const gu = await openAs('顾明远', 'pages/contract-view/contract-view', query)
+  await untilPresent(backend, query.id)
   await gu.getByRole('tab', { name: '到货与安装' }).tap()
   await button(gu.getByRole('region', { name: '到货与安装' }), '验收').tap()
   await button(gu, '验收阶段').tap()

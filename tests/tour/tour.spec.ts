@@ -1,6 +1,6 @@
 import type { Browser, Page } from '@playwright/test'
 import { demoPassword } from '../../backend/users/seed'
-import { confirm, signWithPassword, tap } from '../contracts/steps'
+import { confirm, signWithPassword, tap, untilPresent } from '../contracts/steps'
 import { expect, newPhone, test } from '../world'
 
 /** `npm run screenshots` names the folder, and so makes the README's pictures. */
@@ -47,6 +47,7 @@ test('the README\'s tour ends in a signature and a payment', async ({ backend, b
   const lin = await signIn(browser, backend.url, '13800000003')
   await tap(lin, '数字空间')
   for (const phone of [gu, lin]) await openPosition(phone)
+  await untilPresent(backend, backend.demo.contracts.siteManager.id)
   await expect(gu.getByRole('button', { name: '发起确认' })).toBeVisible()
   await photograph(gu, 'contract')
   await tap(gu, '发起确认')
