@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { button } from '../finding'
-import { expect, test } from '../world'
+import { expect, test, untilAnswered } from '../world'
 
 const shown = (phone: Page, text: string) => phone.getByText(text).filter({ visible: true }).last()
 
@@ -25,6 +25,7 @@ test('a partner invitation is published, answered for an enterprise, followed up
   await lin.getByRole('radio', { name: '林嘉树' }).tap()
   const consent = button(lin, '同意协议')
   await expect(shown(lin, '同意')).toBeVisible()
+  await untilAnswered(lin)
   if (await consent.isVisible()) await consent.tap()
   await button(lin, '确定使用该身份').tap()
   await expect(shown(lin, '自然人身份无法担任签约代表')).toBeVisible()
