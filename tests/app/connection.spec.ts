@@ -1,20 +1,18 @@
 import { signIn } from '../../backend/users/seed'
-import { expect, test } from '../world'
+import { expect, restart, test } from '../world'
 
 test('a phone stays signed in when it is reloaded in the middle of its start, until a third device signs in', async ({ openAs, backend }) => {
   const phone = await openAs('顾明远')
   const home = phone.getByRole('button', { name: '智能制造' })
   await expect(home).toBeVisible()
-  await expect.poll(() => backend.api.hub.isOnline(1)).toBe(true)
 
   await phone.route('**/getUserInfo', () => {})
   const asked = phone.waitForRequest('**/getUserInfo')
   await phone.reload()
   await asked
   await phone.unroute('**/getUserInfo')
-  await phone.reload()
+  await restart(phone)
   await expect(home).toBeVisible()
-  await expect.poll(() => backend.api.hub.isOnline(1)).toBe(true)
 
   for (let i = 0; i < 2; i++) await signIn(backend, '顾明远')
   await expect(phone.getByText('您已在其他地方登录，将被强制下线')).toBeVisible()

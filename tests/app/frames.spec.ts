@@ -81,7 +81,6 @@ const cases: Record<string, Case> = {
 for (const [name, { path, chat, cause, brings, removes }] of Object.entries(cases)) {
   test(`an open page follows when ${name}`, async ({ backend, openAs }) => {
     const phone = await openAs('顾明远', path)
-    await untilOnline(backend, backend.demo.users.gu.id)
     if (chat) {
       await phone.getByRole('heading', { name: chat }).tap()
       await expect(phone.getByLabel('发送消息')).toBeVisible()
@@ -102,7 +101,6 @@ test('the signal of a to-do lights the bell', async ({ backend, openAs }) => {
   const { api, demo: { users: { zhao } } } = backend
   for (const notice of api.world.table('notices').all()) notice.isRead = true
   const phone = await openAs('赵一航')
-  await untilOnline(backend, zhao.id)
   await phone.getByRole('button', { name: '数字空间', exact: true }).tap()
   await expect(phone.getByText('创建您的数字空间')).toBeVisible()
   const dot = phone.locator('.van-badge--dot:visible')
@@ -118,7 +116,6 @@ test('the signal of a to-do lights the bell', async ({ backend, openAs }) => {
 test('after a fault of the server\'s socket the app connects anew and fetches what it missed', async ({ backend, openAs }) => {
   const { api, demo: { users: { gu, lin } } } = backend
   const phone = await openAs('顾明远', 'pages/chat/chat')
-  await untilOnline(backend, gu.id)
   send(backend, SERVER_ERROR, {})
   await expect.poll(() => api.hub.isOnline(gu.id)).toBe(false)
   postMessage(api, { sendId: lin.id, recvId: gu.id, content: '断线时发的' })

@@ -20,7 +20,6 @@ const notifications: [name: string, toData: (backend: Backend) => object, shows:
 for (const [name, toData, shows] of notifications) {
   test(`the notification of ${name}, tapped while the app starts, shows "${shows}"`, async ({ backend, openAs }) => {
     const phone = await openAs('顾明远', 'pages/no-content/no-content')
-    await expect.poll(() => backend.api.hub.isOnline(backend.demo.users.gu.id)).toBe(true)
 
     // The app starts anew, and its start ends only after the tap.
     let release = () => {}

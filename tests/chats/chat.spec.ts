@@ -146,7 +146,7 @@ test('in a group someone is mentioned, a picture arrives, and the sender sees wh
   await wang.getByRole('button', { name: '相册' }).click()
   await wang.getByRole('button', { name: '继续' }).click()
   await (await chooser).setFiles('.cache/public/static/sample/site-plan.png')
-  const picture = gu.getByAltText('图片')
+  const picture = gu.locator('article', { hasText: '王启明' }).getByAltText('图片')
   await expect(picture).toBeVisible()
   await expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBeGreaterThan(0)
 })

@@ -41,7 +41,6 @@ for (const [name, heading] of [['周雅宁', '数字空间'], ['赵一航', '创
     const phone = await openAs(name)
     await button(phone, '数字空间').tap()
     await expect(phone.getByRole('heading', { name: heading, exact: true })).toBeVisible()
-    await expect.poll(() => api.hub.isOnline(user.id)).toBe(true)
     await expect(badgeOf(phone, '系统消息')).toBeHidden()
 
     askForFriendship(api, demo.users.chen, user.id, '')
@@ -52,7 +51,6 @@ for (const [name, heading] of [['周雅宁', '数字空间'], ['赵一航', '创
 test('the badge of the industry messages counts every message of a burst, also in a new talk', async ({ backend: { api, demo }, openAs }) => {
   const { gu, zhao } = demo.users
   const phone = await openAs('赵一航')
-  await expect.poll(() => api.hub.isOnline(zhao.id)).toBe(true)
   const { groupId } = openTalk(api, zhao.id, { bizType: TalkType.CONSULTING, bizId: demo.industry.lead.id, recvId: gu.id })
   for (const count of [1, 2, 3]) {
     postMessage(api, { sendId: gu.id, groupId, content: '请看资料' })

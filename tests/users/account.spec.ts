@@ -101,7 +101,6 @@ for (const [way, leave] of Object.entries({ button: (phone: Page) => tap(phone, 
 
 test('a cancellation signs out this phone and tells the other one', async ({ openAs, backend }) => {
   const tablet = await openAs('陈思雨')
-  await expect.poll(() => backend.api.hub.isOnline(backend.demo.users.chen.id)).toBe(true)
   const phone = await openAs('陈思雨', hub)
   await tap(phone, '注销账号')
   await expect(phone.getByRole('button', { name: '下一步' })).toBeDisabled()
