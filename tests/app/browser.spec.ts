@@ -45,9 +45,14 @@ test('the back key closes the scanner and nothing else', async ({ openAs }) => {
   const phone = await openAs('顾明远', 'pages/no-internet/no-internet')
   const scanAgain = phone.getByRole('button', { name: '重新扫描' })
   const scanner = phone.getByRole('dialog', { name: '扫一扫' })
+  async function openScanner() {
+    await scanAgain.tap()
+    // While the browser is slow to refuse the camera, the permission's explanation lies on top and would take the key.
+    await expect(scanner.getByText('无法使用摄像头')).toBeVisible()
+    await phone.waitForFunction(() => history.state.place === 1)
+  }
   await phone.evaluate(() => localStorage.setItem('needQrcodeType', '2'))
-  await scanAgain.tap()
-  await expect(scanner).toBeVisible()
+  await openScanner()
   await phone.goBack()
   await expect(scanner).toBeHidden()
   await expect(scanAgain).toBeVisible()
@@ -55,7 +60,7 @@ test('the back key closes the scanner and nothing else', async ({ openAs }) => {
   expect(await phone.evaluate(() => localStorage.getItem('needQrcodeType'))).toBe('2')
 
   // A scanner that is closed by its button leaves no entry behind that would swallow the next back key.
-  await scanAgain.tap()
+  await openScanner()
   await scanner.getByRole('button').first().tap()
   await phone.waitForFunction(() => history.state.place === 0)
 })

@@ -44,7 +44,7 @@ test('a tapped notification closes the scanner too', async ({ openAs }) => {
   const phone = await openAs('顾明远')
   await phone.getByRole('button', { name: '扫一扫', exact: true }).click()
   await phone.getByRole('button', { name: '继续', exact: true }).click()
-  const album = phone.getByText('从相册选择')
+  const album = phone.getByRole('button', { name: '从相册选择' })
   await expect(album).toBeVisible()
   await phone.evaluate(() => dispatchEvent(new CustomEvent('notificationclick', { detail: { payload: { type: 53 } } })))
   await expect(phone.getByText('邀请消息')).toBeVisible()

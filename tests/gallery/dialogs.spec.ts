@@ -23,11 +23,17 @@ test('a dialog asks, and only its buttons answer', async ({ openDemo }) => {
   expect(logged.filter(text => text.includes('firstBtn'))).toHaveLength(1)
 })
 
-test('a dialog stays while its request runs or its field is refused', async ({ openDemo }) => {
-  const page = await openDemo('kz-dialog')
+test('a dialog stays while its request runs or its field is refused', async ({ openDemo, page }) => {
+  await page.clock.install()
+  await openDemo('kz-dialog')
   await tap(page, '解散频道')
-  await panel(page).getByText('解散', { exact: true }).tap()
-  await expect(panel(page).getByRole('button', { name: '解散' })).toBeDisabled()
+  const dissolve = panel(page).getByRole('button', { name: '解散' })
+  await dissolve.tap({ trial: true })
+  // The demo's request is a short timer.
+  await page.clock.pauseAt(Date.now() + 60_000)
+  await dissolve.tap()
+  await expect(dissolve).toBeDisabled()
+  await page.clock.resume()
   await expect(page.getByText('已解散储能频道')).toBeVisible()
   await expect(panel(page)).toBeHidden()
 

@@ -1,6 +1,8 @@
+import { readFile } from 'node:fs/promises'
 import type { Locator, Page } from '@playwright/test'
 import { callAs } from '../../backend/testing'
 import { findSpaces, SpaceType } from '../../src/api/space'
+import { scanCode } from '../actions'
 import { expect, restart, test } from '../world'
 
 const refusal = { json: { code: 5000, message: '服务繁忙', data: null } }
@@ -121,14 +123,12 @@ test('a saved card is scanned on another phone and admits after a governor agree
   await expect(governor.getByAltText('二维码')).toBeVisible()
   const download = governor.waitForEvent('download')
   await governor.getByRole('button', { name: '存为图片' }).click()
-  const card = await (await download).path()
+  const card = await readFile(await (await download).path())
 
   const guest = await openAs('赵一航')
   await guest.getByRole('button', { name: '扫一扫' }).click()
   await guest.getByRole('button', { name: '继续' }).click()
-  const chooser = guest.waitForEvent('filechooser')
-  await guest.getByRole('button', { name: '从相册选择' }).click()
-  await (await chooser).setFiles(card)
+  await scanCode(guest, card)
   await guest.getByRole('button', { name: '加入空间' }).click()
   await expect(guest.getByText('以真实身份参与协作')).toBeVisible()
   await guest.getByRole('button', { name: '同意并加入' }).click()
