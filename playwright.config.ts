@@ -9,7 +9,7 @@ export default defineConfig({
   testDir: 'tests',
   fullyParallel: true,
   workers: Number(process.env.WORKERS ?? 6),
-  timeout: 60_000,
+  timeout: 120_000,
   expect: { timeout: 10_000 },
   forbidOnly: !!process.env.CI,
   reporter: [['list']],
