@@ -34,5 +34,6 @@ export async function changeParties({ request, removedIds, isLeaving }: PartyCha
   await request().catch(ifUnanswered(() => contractStore.announceChange(subject, place)))
   if (isLeaving) sendContractFrame('moduleChange', userStore.userInfo, { ...place, regionId: subject.id }, toFrameModule(subject))
   if (removedIds) contractStore.setRemoveUserIds(removedIds, place)
-  if (!isLeaving) await contractStore.announceChange(subject, place)
+  // The reload isn't awaited: while the change counts as running, the next one that the user confirms would be dropped.
+  if (!isLeaving) void contractStore.announceChange(subject, place)
 }

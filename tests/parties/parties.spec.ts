@@ -77,6 +77,7 @@ test('a member is invited, joins and is removed, and disbanding leads the rest o
   await expect(zhou.getByText('您已被移出签约频道')).toBeVisible()
   await expect(section(wang, '上级组织成员')).not.toContainText('周雅宁')
 
+  await untilAnswered(gu)
   await tap(gu, '解散签约', '确认取消')
   for (const phone of [gu, wang]) await expect(phone).toHaveURL(/home\/index|space-details/)
   await wang.goto(`/#/${CHATS}`)
