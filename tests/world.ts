@@ -68,6 +68,8 @@ export async function untilStarted(phone: Page, load: () => Promise<unknown>): P
   openCalls.set(phone, calls)
   phone.on('request', request => request.url().includes(CALL_PREFIX) && calls.add(request))
   phone.on('requestfinished', request => calls.delete(request)).on('requestfailed', request => calls.delete(request))
+  // A call that a reload has cut off may never report its end.
+  phone.on('domcontentloaded', () => calls.clear())
   await Promise.all([phone.waitForResponse(`**${pullSystemMessages.address}?*`, { timeout: 30_000 }), load()])
   await untilAnswered(phone)
 }
