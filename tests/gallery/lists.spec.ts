@@ -25,6 +25,15 @@ test.describe('refresh list', () => {
     await expect(page.getByText('加载中...').first()).not.toBeInViewport()
   })
 
+  test('shows the rows that arrive while it stands at its end', async ({ page }) => {
+    await page.goto('/gallery/index.html?rows=36#/kz-refresh-list')
+    await row(page, 10).waitFor()
+    for (const last of [20, 30, 36]) {
+      await scrollDown(page)
+      await expect(row(page, last)).toBeAttached()
+    }
+  })
+
   test('recovers from failures', async ({ page }) => {
     await page.goto('/gallery/index.html?offline#/kz-refresh-list')
     const network = page.getByRole('button', { name: '网络' })

@@ -12,7 +12,9 @@ export default defineComponent({
   setup(props, { expose }) {
     const entries = computed(() => props.draw?.() ?? [])
     const rowsOf = (entry: VNode) => entry.type === Fragment && Array.isArray(entry.children) ? entry.children as VNode[] : undefined
-    expose({ isCut: () => entries.value.some(entry => (rowsOf(entry)?.length ?? 0) > props.limit) })
+    /** The length of the longest `v-for`. */
+    const rowCount = computed(() => Math.max(0, ...entries.value.map(entry => rowsOf(entry)?.length ?? 0)))
+    expose({ rowCount })
 
     return () => entries.value.map((entry) => {
       const rows = rowsOf(entry)?.slice(0, props.limit)
