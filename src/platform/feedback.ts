@@ -4,7 +4,7 @@ import { shallowReactive, shallowRef } from 'vue'
 
 export interface Toast { text: string, icon?: 'success' | 'fail' | 'loading' }
 export interface Modal { title?: string, content?: string, confirmText: string, cancelText?: string, answer: (isConfirmed: boolean) => void }
-export interface Sheet { items: string[], answer: (index: number) => void }
+export interface Sheet { title?: string, items: string[], answer: (index: number) => void }
 
 /** Toasts and the loading indicator share one slot, so the newest replaces the one before. */
 export const toast = shallowRef<Toast | null>(null)
@@ -48,10 +48,11 @@ export function showModal(options: { title?: string, content?: string, showCance
 }
 
 /** The index of the chosen line, -1 when the sheet was closed. */
-export function showActionSheet(items: string[]): Promise<number> {
+export function showActionSheet(items: string[], title?: string): Promise<number> {
   sheet.value?.answer(-1)
   return new Promise((resolve) => {
     sheet.value = {
+      title,
       items,
       answer(index) {
         sheet.value = null

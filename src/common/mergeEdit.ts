@@ -1,0 +1,61 @@
+/** A form's values by name. */
+type Values = Record<string, unknown>
+
+/** Where the user and somebody else have changed the same value. The fields of a clash belong together, such as a province and its city. */
+export interface Clash { fields: string[], own: Values, stored: Values }
+
+export interface EditRules {
+  /** Fields that make sense only together. A field that stands in no group is one by itself. */
+  groups?: string[][]
+  /** The field by which the items of a list are known, unless it is `id`. */
+  itemKeys?: Record<string, string>
+}
+
+const isEqual = (a: unknown, b: unknown) => JSON.stringify(a ?? null) === JSON.stringify(b ?? null)
+
+function mergeLists(start: unknown[], own: unknown[], stored: unknown[], itemKey: string): unknown[] | undefined {
+  const keyOf = (item: unknown) => String((item as Values | null)?.[itemKey] ?? JSON.stringify(item))
+  const index = (items: unknown[]) => new Map(items.map(item => [keyOf(item), item]))
+  const [before, mine, theirs] = [index(start), index(own), index(stored)]
+  const merged: unknown[] = []
+  for (const [key, item] of theirs) {
+    if (before.has(key) && !mine.has(key)) continue
+    const isChangedByMe = mine.has(key) && before.has(key) && !isEqual(mine.get(key), before.get(key))
+    if (isChangedByMe && !isEqual(item, before.get(key)) && !isEqual(item, mine.get(key))) return undefined
+    merged.push(isChangedByMe ? mine.get(key) : item)
+  }
+  const added = own.filter(item => !before.has(keyOf(item)) && !theirs.has(keyOf(item)))
+  return [...merged, ...added]
+}
+
+/**
+ * Lays the user's own changes over a record as it is stored by now.
+ * `start` is what his form began from, and `own` is how he leaves it. Of lists, what he has added and removed counts.
+ * A value that both have changed is a clash; until somebody decides, it is the user's.
+ */
+export function mergeEdit<Form extends object>(
+  start: Form,
+  own: Form,
+  stored: Form,
+  { groups = [], itemKeys = {} }: EditRules = {},
+): { merged: Form, clashes: Clash[] } {
+  const [before, mine, theirs] = [start, own, stored] as Values[] as [Values, Values, Values]
+  const merged: Values = { ...theirs }
+  const clashes: Clash[] = []
+  const grouped = new Set(groups.flat())
+  const alone = Object.keys({ ...theirs, ...mine }).filter(name => !grouped.has(name)).map(name => [name])
+
+  for (const fields of [...groups, ...alone]) {
+    const pick = (values: Values) => Object.fromEntries(fields.map(name => [name, values[name]]))
+    const [from, to, now] = [pick(before), pick(mine), pick(theirs)]
+    if (isEqual(to, from)) continue
+    Object.assign(merged, to)
+    if (isEqual(now, from) || isEqual(now, to)) continue
+    const name = fields[0]!
+    const lists = [before[name] ?? [], mine[name], theirs[name] ?? []]
+    const list = fields.length === 1 && lists.every(Array.isArray) && mergeLists(...lists as [unknown[], unknown[], unknown[]], itemKeys[name] ?? 'id')
+    if (list) merged[name] = list
+    else clashes.push({ fields, own: to, stored: now })
+  }
+  return { merged: merged as Form, clashes }
+}
