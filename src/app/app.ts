@@ -1,51 +1,80 @@
+import { reactive } from 'vue'
 import { getLastVersion, removeCid, reportCid } from '@/api/system'
 import { pullGroupMessages, pullPrivateMessages } from '@/api/im'
 import { pullSystemMessages } from '@/api/notice'
-import type { Call } from '@/common/call'
 import { appConfig } from '@/common/config'
 import { getLoginInfo, removeLoginInfo } from '@/common/login'
-import { ReplyCode } from '@/common/replyCodes'
-import { isUnanswered, onLoginRefused, refreshToken, tellFailure, tellRefusal, type Envelope } from '@/common/request'
-import { close, CLOSED_BY_APP, connect, onClose, onConnect, onMessage, reconnect } from '@/common/wssocket'
+import { LOGIN_OVER, logFault, onLoginRefused, refreshToken, withoutToast } from '@/common/request'
+import { checkConnection, close, CLOSED_BY_APP, connect, onClose, onConnect, onMessage, reconnect } from '@/common/wssocket'
 import { sendEvent } from '@/platform/events'
 import { relaunch, topPage } from '@/platform/navigation'
+import { watchNetwork } from '@/platform/network'
 import { clearNotifications, getClientId, hasPush, onNotificationClick } from '@/platform/push'
 import { closeSplash, setAppBadge } from '@/platform/runtime'
 import { getSystemInfo, systemName } from '@/platform/system'
 import { hideLoading, showToast } from '@/platform/feedback'
 import { badge } from '@/store/badge'
-import type { ChatType } from '@/store/chat'
+import { chatTypes, type ChatType } from '@/store/chat'
 import { chatStore } from '@/store/chatStore'
 import { configStore } from '@/store/configStore'
 import { friendStore } from '@/store/friendStore'
 import { groupStore } from '@/store/groupStore'
+import { recall } from '@/store/loadOrRecall'
 import { reportReading } from '@/store/reading'
 import { forgetPrivateRecords } from '@/store/privateRecords'
 import { ACCOUNT_CLOSED, userStore } from '@/store/userStore'
 import { handleFrame, removeDeadChats } from './frames'
+import { keepOpenedLink } from './launchLinks'
 import { openNotification } from './notifications'
 
 /** For each kind of message: its loading flag, and the call that asks for those after a cursor. */
-const pulls = {
-  PRIVATE: { setLoading: chatStore.setLoadingPrivateMsg, ask: (minId, isQuiet) => send(pullPrivateMessages, isQuiet)({ minId }) },
-  GROUP: { setLoading: chatStore.setLoadingGroupMsg, ask: (minId, isQuiet) => send(pullGroupMessages, isQuiet)({ minId }) },
-  SYSTEM: { setLoading: chatStore.setLoadingSystemMsg, ask: (minSeqNo, isQuiet) => send(pullSystemMessages, isQuiet)({ minSeqNo }) },
-} satisfies Record<ChatType, { setLoading: (isLoading: boolean) => void, ask: (cursor: number, isQuiet: boolean) => Promise<void> }>
-const send = <Input>(pull: Call<Input, void>, isQuiet: boolean) => isQuiet ? pull.quietly : pull
+const pulls: Record<ChatType, { setLoading: (isLoading: boolean) => void, ask: (cursor: number) => Promise<void> }> = {
+  PRIVATE: { setLoading: chatStore.setLoadingPrivateMsg, ask: minId => pullPrivateMessages({ minId }) },
+  GROUP: { setLoading: chatStore.setLoadingGroupMsg, ask: minId => pullGroupMessages({ minId }) },
+  SYSTEM: { setLoading: chatStore.setLoadingSystemMsg, ask: minSeqNo => pullSystemMessages({ minSeqNo }) },
+}
 
-/** Changes with every sign-in and sign-out. Asynchronous work compares it to find out whether its login is still the current one. */
-let loginNumber = 0
-let retryTimer = 0
+/** Changes with every sign-in, every sign-out and every lost connection. Asynchronous work compares it to find out whether it is still wanted. */
+let connection = 0
+
 const retryDelay = 5000
+/** Each ends the wait of a step that is about to be tried again. */
+const waiting = new Set<() => void>()
+const nextChance = () => new Promise<void>((resolve) => {
+  const tryAgain = () => {
+    waiting.delete(tryAgain)
+    resolve()
+  }
+  waiting.add(tryAgain)
+  setTimeout(tryAgain, retryDelay)
+})
 
-function giveUp(reason: unknown) {
-  if (reason === ACCOUNT_CLOSED) showToast(ACCOUNT_CLOSED.message)
-  else tellFailure(reason)
-  app.exit()
+/**
+ * Runs the steps that bring the signed-in state up to date, and repeats each until it has succeeded.
+ * This is the one rule of what ends a login: the back end has refused it or closed the account. A lost answer never does.
+ * Resolves with false if the login or the connection has ended meanwhile.
+ */
+async function complete(...steps: (() => Promise<unknown>)[]): Promise<boolean> {
+  const own = connection
+  await Promise.all(steps.map(async (step) => {
+    // The user is told of a failure once, and not every few seconds.
+    for (let run = step; own === connection; run = () => withoutToast(step)) {
+      try {
+        return await run()
+      }
+      catch (reason) {
+        if (own !== connection) return
+        if (reason === LOGIN_OVER || reason === ACCOUNT_CLOSED) return app.end(reason as typeof LOGIN_OVER)
+        logFault(reason)
+        await nextChance()
+      }
+    }
+  }))
+  return own === connection
 }
 
 /** Starts, keeps and ends the signed-in state. */
-export const app = {
+export const app = reactive({
   /** A signed-in start has completed. */
   isInit: false,
   /** True after a sign-out; it keeps the socket from reconnecting. */
@@ -55,29 +84,18 @@ export const app = {
 
   /** The start with a stored login. */
   onLaunch(): void {
-    // The chats stored on the device are shown without waiting for the network.
-    void chatStore.loadChat()
     void app.resume()
   },
 
-  /** Refreshes the stored login's token, then runs the signed-in start. */
+  /** Shows what the device holds, refreshes the stored login's token, then runs the signed-in start. */
   async resume(): Promise<void> {
-    const login = loginNumber
-    try {
-      await refreshToken()
-    }
-    catch (reason) {
-      console.log('at app: token刷新失败')
-      if (login !== loginNumber) return
-      if ((reason as Envelope).code === ReplyCode.LOGIN_REFUSED) return app.exit()
-      tellRefusal(reason)
-      tellFailure(reason)
-      return void relaunch('pages/login/login')
-    }
+    const recalled = app.recallStore()
+    if (!await complete(refreshToken)) return
     console.log('at app: token刷新成功')
     closeSplash()
+    // What is stored must not replace what has just been loaded.
+    await recalled
     const isStarted = await app.init()
-    // A browser reloads on the page that it showed last, which is the sign-in page if the last start had no network.
     if (isStarted && topPage()?.path === 'pages/login/login') await relaunch('pages/home/index')
   },
 
@@ -85,20 +103,12 @@ export const app = {
     void badge.refreshChatBadge()
   },
 
-  /** The signed-in start. Resolves with whether it succeeded. */
+  /** The signed-in start. Resolves with true once it has succeeded, and with false if the login has ended before. */
   async init(): Promise<boolean> {
-    const login = ++loginNumber
+    connection++
     app.reconnecting = app.isExit = false
     close(CLOSED_BY_APP)
-    try {
-      await app.loadStore()
-    }
-    catch (reason) {
-      console.error('at app: init', reason)
-      if (login === loginNumber) giveUp(reason)
-      return false
-    }
-    if (login !== loginNumber) return false
+    if (!await app.loadStore()) return false
     app.initWebSocket()
     app.reportCid().catch(reason => console.error('at app: reportCid', reason))
     app.initPushListener()
@@ -106,10 +116,19 @@ export const app = {
     return true
   },
 
-  async loadStore(): Promise<void> {
-    await userStore.loadUser()
-    await Promise.all([friendStore.loadFriend(), groupStore.loadGroup(), chatStore.loadChat(), configStore.loadConfig()])
+  /** The chats, the people and the groups stored on the device are there without a network. */
+  async recallStore(): Promise<void> {
+    userStore.recallUser()
+    await chatStore.loadChat()
+    await Promise.all([friendStore.loadFriend(recall), groupStore.loadGroup(recall)])
+  },
+
+  async loadStore(): Promise<boolean> {
+    if (!await complete(userStore.loadUser)) return false
+    await chatStore.loadChat()
+    if (!await complete(friendStore.loadFriend, groupStore.loadGroup, configStore.loadConfig)) return false
     removeDeadChats()
+    return true
   },
 
   unloadStore(): void {
@@ -124,7 +143,7 @@ export const app = {
     onMessage((cmd, data) => handleFrame(cmd, data, app))
     onClose(({ code }) => {
       console.log('at app: ws断开', code)
-      app.reconnectWs()
+      void app.reconnectWs()
     })
     connect(appConfig.WS_URL)
   },
@@ -134,66 +153,61 @@ export const app = {
     friendStore.friends.forEach(chatStore.updateChatFromFriend)
     groupStore.groups.forEach(chatStore.updateChatFromGroup)
     reportReading()
-    await Promise.all((Object.keys(pulls) as ChatType[]).map(type => app.pullOfflineMessage(type)))
+    await complete(...chatTypes.map(type => () => app.pullOfflineMessage(type)))
   },
 
-  /** The missed messages come by socket; the reply itself isn't used. A refused pull is asked again, or they would be missing for good. */
-  async pullOfflineMessage(type: ChatType, isRepeated = false): Promise<void> {
+  /** The missed messages come by socket; the reply itself isn't used. */
+  async pullOfflineMessage(type: ChatType): Promise<void> {
     const { setLoading, ask } = pulls[type]
-    const login = loginNumber
+    const own = connection
     setLoading(true)
     try {
-      await chatStore.runPull(type, cursor => ask(cursor, isRepeated))
-    }
-    catch {
-      setTimeout(() => { if (login === loginNumber && !app.reconnecting) void app.pullOfflineMessage(type, true) }, retryDelay)
+      await chatStore.runPull(type, ask)
     }
     finally {
-      if (login === loginNumber) setLoading(false)
+      if (own === connection) setLoading(false)
     }
   },
 
-  reconnectWs(): void {
+  async reconnectWs(): Promise<void> {
     console.log('at app: reconnectWs', app.isExit)
     if (app.isExit) return
-    const login = loginNumber
+    connection++
     app.reconnecting = true
     // The server may have dropped a socket that still looks open here.
     close(CLOSED_BY_APP)
     chatStore.fallBehind()
-    clearTimeout(retryTimer)
-    userStore.loadUser().then(
-      () => { if (login === loginNumber) reconnect(appConfig.WS_URL) },
-      () => { if (login === loginNumber) retryTimer = window.setTimeout(app.reconnectWs, retryDelay) },
-    )
+    if (await complete(userStore.loadUser)) reconnect(appConfig.WS_URL)
   },
 
   async onReconnectWs(): Promise<void> {
-    const login = loginNumber
     app.reconnecting = false
-    try {
-      await Promise.all([friendStore.loadFriend(), groupStore.loadGroup()])
-    }
-    catch (reason) {
-      console.error('at app: onReconnectWs', reason)
-      if (login !== loginNumber) return
-      if (!isUnanswered(reason)) return giveUp(reason)
-      // If the socket has closed again meanwhile, the next reconnection loads the lists.
-      if (!app.reconnecting) retryTimer = window.setTimeout(app.onReconnectWs, retryDelay)
-      return
-    }
-    if (login !== loginNumber) return
+    if (!await complete(friendStore.loadFriend, groupStore.loadGroup)) return
     removeDeadChats()
     await app.pullMissedMessages()
+  },
+
+  /** The network or the user is back: what waits is tried again at once, and a connection that has died unnoticed is found. */
+  handleReturn(): void {
+    for (const tryAgain of waiting) tryAgain()
+    checkConnection()
   },
 
   /** Closes the socket for the rest of this login. */
   disconnect(): void {
     app.isExit = true
     app.isInit = app.reconnecting = false
-    loginNumber++
-    clearTimeout(retryTimer)
+    connection++
     close(CLOSED_BY_APP)
+  },
+
+  /** The back end has ended the login. Whoever signs out himself isn't told so. */
+  end({ message }: { message: string } = LOGIN_OVER): void {
+    if (getLoginInfo() && !app.isExit) {
+      keepOpenedLink()
+      showToast(message)
+    }
+    app.exit()
   },
 
   /** Signs the user out: closes the socket, stops the timers and clears the user's data. Every sign-out goes through here. */
@@ -211,10 +225,8 @@ export const app = {
 
   /** Ties the device to the user for push notifications. */
   async reportCid(): Promise<void> {
-    const login = loginNumber
-    while (app.isPushModule && login === loginNumber) {
+    while (app.isPushModule && !app.isExit) {
       const cid = await getClientId()
-      if (login !== loginNumber) return
       if (cid && cid !== 'null') {
         await reportCid({ cid }).catch(() => {})
         return
@@ -238,7 +250,8 @@ export const app = {
     configStore.setAppVersion(version)
     if (version.url) appConfig[systemName === 'ios' ? 'IOS_DOWNLOAD_URL' : 'ANDROID_DOWNLOAD_URL'] = version.url
   },
-}
+})
 
 // From now on a refused login ends at once, before the caller of the refused call goes on.
-onLoginRefused(app.exit)
+onLoginRefused(() => app.end())
+watchNetwork(app.handleReturn)

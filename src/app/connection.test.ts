@@ -15,7 +15,7 @@ import { userStore } from '@/store/userStore'
 import { app } from './app'
 
 /** The app's waits (10 s to reconnect, 5 s to retry) pass this many times faster. */
-const speed = 200
+const speed = 100
 const realTimeout = globalThis.setTimeout
 const realFetch = globalThis.fetch
 
@@ -27,6 +27,8 @@ const happens = (chance: number) => Math.random() < chance
 class ShakySocket extends Socket {
   constructor(url: string) {
     super(url)
+    // A browser's socket doesn't throw when it is closed while it opens.
+    this.on('error', () => {})
     this.on('message', () => {
       if (happens(trouble.drop)) return this.terminate()
       if (!happens(trouble.delay)) return

@@ -13,7 +13,7 @@ async function handleHide() {
 /** What every start does before the first page opens. */
 export async function launch(): Promise<void> {
   // A login that still waits for its invitation code can be refused before the signed-in state is loaded.
-  onLoginRefused(async () => (await loadApp()).exit())
+  onLoginRefused(async () => (await loadApp()).end())
   const app = isSignedIn() ? await loadApp() : undefined
   followLaunchArgument()
   setTimeout(closeSplash, 1000)

@@ -30,6 +30,7 @@ function isLinkedPage(link: string): boolean {
 
 const readTimestamp = (argument: string) => argument.split('timestamp=')[1]
 
+let openedLink = ''
 let linkedPage: ReturnType<typeof openLink> | undefined
 /** The page that a link has opened at launch must not be closed by the entry page. */
 export const hasOpenedLink = async (): Promise<boolean> => !!await linkedPage
@@ -45,14 +46,21 @@ export function followLaunchArgument(): void {
   if (readTimestamp(argument) === readTimestamp(String(getStorage('timestampShare')))) return
   const link = `/${argument.split('//')[1]}`
   if (!isLinkedPage(link)) return
-  // A start without a network ends at the sign-in page with the login still stored.
+  // A sign-in that is just ending would replace the link's page by the home page.
   if (isSignedIn() && topPage()?.path !== 'pages/login/login') {
     setStorage('timestampShare', argument)
+    openedLink = link
     linkedPage = openLink(link, 'relaunch')
   }
   else {
     setStorage('redirectUrl', link)
   }
+}
+
+/** The login is over and the user stands before a link's page, if that has opened at all. It is opened again after the sign-in. */
+export function keepOpenedLink(): void {
+  const page = topPage()
+  if (openedLink && (!page || page.path === readLink(openedLink)?.path)) setStorage('redirectUrl', openedLink)
 }
 
 /** Opens the page whose link arrived before the sign-in, and marks that link as followed. */

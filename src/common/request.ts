@@ -46,12 +46,16 @@ function noteLostAnswer(reason: unknown): never {
 
 async function sendOnline<Data>(request: HttpRequest): Promise<Envelope<Data>> {
   if (getNetworkType() === 'none') throw NO_NETWORK
-  return sendRequest<Envelope<Data>>(request).catch(noteLostAnswer)
+  const reply = await sendRequest<Envelope<Data>>(request).catch(noteLostAnswer)
+  // A gateway's error page comes from in front of the back end, and doesn't tell what became of the call.
+  return reply?.code === undefined ? noteLostAnswer(new Error('答复无法读取')) : reply
 }
 
 let refresh: Promise<LoginInfo> | undefined
 
 const refreshLock = 'refreshToken'
+
+export const LOGIN_OVER = { code: ReplyCode.LOGIN_REFUSED, message: '登录已失效，请重新登录' }
 
 /** The stored login, if it has been renewed since it was `old`. */
 function findRenewed(old: LoginInfo): LoginInfo | undefined {
@@ -59,7 +63,7 @@ function findRenewed(old: LoginInfo): LoginInfo | undefined {
   return current?.id === old.id && current.accessToken !== old.accessToken ? current : undefined
 }
 
-/** A refresh token works only once, so all callers, and all tabs, share the refresh that is under way. */
+/** A refresh token works only once, so all callers, and all tabs, share the refresh that is under way. It rejects with `LOGIN_OVER` only if the back end has refused it. */
 export function refreshToken(): Promise<LoginInfo> {
   refresh ??= renewLogin().finally(() => { refresh = undefined })
   return refresh
@@ -67,12 +71,12 @@ export function refreshToken(): Promise<LoginInfo> {
 
 async function renewLogin(): Promise<LoginInfo> {
   const loginInfo = getLoginInfo()
-  if (!loginInfo?.refreshToken) throw new Error('没有可用的登录信息')
+  if (!loginInfo?.refreshToken) throw LOGIN_OVER
   try {
     return await oneTabAtATime(refreshLock, async () => findRenewed(loginInfo) ?? requestToken(loginInfo))
   }
   catch (reason) {
-    const renewed = (reason as Envelope)?.code === ReplyCode.LOGIN_REFUSED && await awaitRenewalElsewhere(loginInfo)
+    const renewed = reason === LOGIN_OVER && await awaitRenewalElsewhere(loginInfo)
     if (renewed) return renewed
     throw reason
   }
@@ -91,23 +95,26 @@ async function requestToken(loginInfo: LoginInfo): Promise<LoginInfo> {
     method: 'PUT',
     header: { accessToken: loginInfo.accessToken, refreshToken: loginInfo.refreshToken, source },
   })
-  if (reply.code !== ReplyCode.OK) throw reply
+  if (reply.code !== ReplyCode.OK) throw LOGIN_OVER
   if (getLoginInfo()?.refreshToken !== loginInfo.refreshToken) throw new Error('登录已结束')
   setLoginInfo(reply.data)
   return reply.data
 }
 
-/** Tries to get a newer token than the one with which a call was refused. False means that the login is over. */
+/** Tries to get a newer token than the one with which a call was refused. False means that the login is over. If the refresh gets no answer, neither does the call. */
 async function hasNewerToken(sentWith: LoginInfo, code: number): Promise<boolean> {
   if (findRenewed(sentWith)) return true
   // During a refresh the old token may already be refused, and not only called expired.
   if (code !== ReplyCode.TOKEN_EXPIRED && !refresh) return !!await awaitRenewalElsewhere(sentWith)
   console.log('at common/request: token失效，尝试重新获取')
   const isFirst = !refresh
-  await refreshToken().catch(() => console.log('at common/request: 刷新token失败'))
+  const failure = await refreshToken().then(() => undefined, (reason: unknown) => reason)
+  if (failure) console.log('at common/request: 刷新token失败')
   // The calls that only waited go out again before the one that began the refresh.
   if (isFirst) await Promise.resolve()
-  return !!findRenewed(sentWith)
+  if (findRenewed(sentWith)) return true
+  if (isUnanswered(failure)) throw failure
+  return false
 }
 
 /** Sends with the headers of the login and reads the envelope. A call whose token was outdated is sent again. */

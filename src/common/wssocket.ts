@@ -8,16 +8,22 @@ export { WS_CMD }
 
 /** The close code for a socket that the app itself closes. */
 export const CLOSED_BY_APP = 3099
+/** The close code for a socket that has gone without a word. */
+const GONE = 1006
 
 interface CloseEvent { code: number }
 
 const heartbeatInterval = 20_000
 const reconnectInterval = 10_000
+/** For opening, and for the answer to the sign-in or to a heartbeat. */
+const longestSilence = 10_000
 
 let socket: WebSocket | undefined
 let lastAttempt = Date.now()
 let reconnectTimer = 0
 let heartbeatTimer = 0
+let silenceTimer = 0
+let hasHeard = false
 
 let handleConnect = () => {}
 let handleMessage = (_cmd: number, _data: Record<string, unknown>) => {}
@@ -30,9 +36,24 @@ export const onClose = (callback: typeof handleClose): void => { handleClose = c
 function dropSocket(code?: number) {
   const old = socket
   socket = undefined
-  clearTimeout(reconnectTimer)
-  clearTimeout(heartbeatTimer)
+  for (const timer of [reconnectTimer, heartbeatTimer, silenceTimer]) clearTimeout(timer)
   old?.close(code)
+}
+
+function loseSocket(code: number) {
+  console.log('at common/wssocket: WebSocket连接关闭')
+  dropSocket()
+  handleClose({ code })
+}
+
+/**
+ * A phone that sleeps or changes its network can lose the connection without an event: then only the missing answer tells.
+ * On a slow network the answer can stand behind thousands of messages, so any frame counts as a sign of life.
+ */
+function awaitAnswer() {
+  clearTimeout(silenceTimer)
+  hasHeard = false
+  silenceTimer = window.setTimeout(() => hasHeard ? awaitAnswer() : loseSocket(GONE), longestSilence)
 }
 
 /** Opens the socket unless it is open or opening. It signs in with the token that is stored by then. */
@@ -50,14 +71,14 @@ export function connect(url: string): void {
     return
   }
   socket = opened
-  opened.onopen = () => sendMessage(JSON.stringify({ cmd: WS_CMD.LOGIN, data: { accessToken: getLoginInfo()?.accessToken } }))
-  opened.onmessage = ({ data }) => { if (socket === opened) readFrame(data) }
-  opened.onclose = ({ code }) => {
+  awaitAnswer()
+  opened.onopen = () => {
     if (socket !== opened) return
-    console.log('at common/wssocket: WebSocket连接关闭')
-    dropSocket()
-    handleClose({ code })
+    awaitAnswer()
+    sendMessage(JSON.stringify({ cmd: WS_CMD.LOGIN, data: { accessToken: getLoginInfo()?.accessToken } }))
   }
+  opened.onmessage = ({ data }) => { if (socket === opened) readFrame(data) }
+  opened.onclose = ({ code }) => { if (socket === opened) loseSocket(code) }
 }
 
 /** Reopens the socket, no sooner than 10 s after the last attempt. Several calls within that time lead to one attempt. */
@@ -76,9 +97,19 @@ export function sendMessage(text: string): void {
   else console.error('at common/wssocket: 连接未打开，消息未发送')
 }
 
-const sendHeartbeat = () => sendMessage(JSON.stringify({ cmd: WS_CMD.HEARTBEAT, data: {} }))
+function sendHeartbeat() {
+  clearTimeout(heartbeatTimer)
+  awaitAnswer()
+  sendMessage(JSON.stringify({ cmd: WS_CMD.HEARTBEAT, data: {} }))
+}
+
+/** Finds out at once whether an open socket still lives. */
+export function checkConnection(): void {
+  if (socket?.readyState === WebSocket.OPEN) sendHeartbeat()
+}
 
 function readFrame(text: string) {
+  hasHeard = true
   let frame: { cmd?: number, code?: unknown, data?: unknown }
   try {
     frame = JSON.parse(text) ?? {}
@@ -89,12 +120,12 @@ function readFrame(text: string) {
   }
   const { cmd, code, data } = frame
   if (cmd === WS_CMD.LOGIN) {
-    clearTimeout(heartbeatTimer)
     sendHeartbeat()
     console.log('at common/wssocket: WebSocket登录成功')
     handleConnect()
   }
   else if (cmd === WS_CMD.HEARTBEAT) {
+    clearTimeout(silenceTimer)
     clearTimeout(heartbeatTimer)
     heartbeatTimer = window.setTimeout(sendHeartbeat, heartbeatInterval)
   }

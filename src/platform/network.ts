@@ -13,6 +13,14 @@ export function getNetworkType(): string {
   return (navigator as { connection?: { effectiveType?: string } }).connection?.effectiveType ?? 'unknown'
 }
 
+/** Reports the moments at which the network may be another one: it has returned or changed, or the user looks at the app again. */
+export function watchNetwork(onChange: () => void): void {
+  const { connection } = navigator as { connection?: EventTarget }
+  addEventListener('online', onChange)
+  connection?.addEventListener('change', onChange)
+  document.addEventListener('visibilitychange', () => document.visibilityState === 'visible' && onChange())
+}
+
 let isLeft = false
 addEventListener('pagehide', () => { isLeft = true })
 addEventListener('pageshow', () => { isLeft = false })

@@ -22,11 +22,11 @@ export const friendStore = defineStore('friend', {
     received: ({ pending }) => pending.filter(({ recvId }) => isSame(recvId, userStore.userInfo.id)),
   },
   actions: {
-    async loadFriend() {
+    async loadFriend(load: typeof loadOrRecall = loadOrRecall) {
       const [friends, received, sent] = await Promise.all([
-        loadOrRecall('friends', getFriends.quietly),
-        loadOrRecall('received-requests', () => getPendingRequests(true)),
-        loadOrRecall('sent-requests', () => getPendingRequests(false)),
+        load('friends', getFriends.quietly),
+        load('received-requests', () => getPendingRequests(true)),
+        load('sent-requests', () => getPendingRequests(false)),
       ])
       this.friends = friends
       this.pending = []

@@ -17,8 +17,8 @@ export const groupStore = defineStore('group', {
     groupsById: ({ groups }) => new Map(groups.map(group => [String(group.id), group])),
   },
   actions: {
-    async loadGroup() {
-      this.groups = await loadOrRecall('groups', getGroups.quietly)
+    async loadGroup(load: typeof loadOrRecall = loadOrRecall) {
+      this.groups = await load('groups', getGroups.quietly)
     },
     addGroup(group: NewGroup) {
       const added = 'groupId' in group ? { ...group, id: group.groupId, name: group.channelName } : group

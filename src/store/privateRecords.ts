@@ -2,6 +2,7 @@ import { removeStorage, type StoredKey } from '@/platform/storage'
 
 /** The user's place and roles in a space, identity numbers, bank data, and the credentials that the security password guards. */
 const privateKeys: StoredKey[] = [
+  'user-info',
   'current-space-data',
   'current-space-details-data',
   'current-pro-unit',

@@ -1,7 +1,12 @@
 import { defineStore } from 'pinia'
 import { agreeAgreement, type Consent } from '@/api/agreement'
 import * as api from '@/api/user'
+import { getRecord, setRecord } from '@/platform/storage'
 import { pinia } from './pinia'
+
+declare module '@/platform/storage' {
+  interface StoredRecords { 'user-info': api.UserInfo }
+}
 
 export const ACCOUNT_CLOSED = { code: 'ACCOUNT_CLOSED', message: '账户已注销或被封禁' }
 
@@ -18,15 +23,21 @@ export const userStore = defineStore('user', {
     clear() {
       this.userInfo = {}
     },
+    /** What the last start has loaded serves until the next one has. */
+    recallUser() {
+      this.userInfo = getRecord('user-info')
+    },
     /** Rejects for an account that is cancelled or banned. */
     async loadUser() {
       const userInfo = await api.getUserInfo()
       this.setUserInfo(userInfo)
+      setRecord('user-info', userInfo)
       if (userInfo.deleted || userInfo.isBanned) throw ACCOUNT_CLOSED
       return userInfo
     },
     async updateUserInfo(changes: Partial<api.Profile>) {
       const reply = await api.updateUserInfo(changes)
+      this.setUserInfo({ ...this.userInfo, ...changes })
       this.loadUser().catch(() => {})
       return reply
     },
