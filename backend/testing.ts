@@ -24,6 +24,10 @@ export function callWith(backend: Backend, accessToken: string): Caller {
   }
 }
 
+/** The call as the app sends it under a request id, by which the back end knows a repeat. */
+export const withRequestId = <Sent extends Call<never, unknown>>(call: Sent, requestId: string): Sent =>
+  ({ ...call, address: `${call.address}${call.address.includes('?') ? '&' : '?'}requestId=${requestId}` })
+
 /** The newest verification code that was sent to a phone number or an e-mail address. */
 export const readCode = ({ api }: Backend, receiver: string): string => findOpenCodes(api).find(sent => sent.receiver === receiver)!.code
 

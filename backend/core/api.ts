@@ -28,7 +28,7 @@ export class Api {
   readonly standIns = new StandIns()
   readonly deadlines
   readonly answered = new Set<Call<never, unknown>>()
-  private readonly repeats = new Repeats()
+  private readonly repeats
 
   constructor(
     readonly server: FastifyInstance,
@@ -37,6 +37,7 @@ export class Api {
     readonly sessions: Sessions,
   ) {
     this.deadlines = new Deadlines(world)
+    this.repeats = new Repeats(world)
   }
 
   /** Answers a declared call for whoever is signed in. The caller is known from the access token alone. */
@@ -76,8 +77,8 @@ export class Api {
       const caller = findCaller(request)
       const { query, body, params } = request as Record<'query' | 'body' | 'params', object>
       const carryOut = () => handler(caller, readInput(reader, isList ? body : { ...query, ...body, ...params }), request)
-      // The address holds the request id.
-      return caller && 'requestId' in query ? this.repeats.answerOnce(`${caller.id} ${request.url}`, carryOut) : carryOut()
+      // The address holds the request id. Without a login, only who knows the whole content gets the answer again.
+      return 'requestId' in query ? this.repeats.answerOnce([caller?.id, request.method, request.url, body], carryOut) : carryOut()
     })
   }
 

@@ -37,7 +37,7 @@ export function businessTrials({ api, demo }: Scene): Trial[] {
 
     trial(opportunity.getOpportunity, 'lin', { id: underReview.id }),
     trial(opportunity.findOpportunities, 'gu', { industryId, opeId: underReview.nodeId, inviteStatus: [underReview.status] }, { notFor: ['wang'] }),
-    trial(opportunity.countOpportunityView, 'lin', { id: cabinets.id }),
+    trial(opportunity.countOpportunityView, 'lin', { id: cabinets.id }, { repeatDiffers: 'Every view counts.' }),
     trial(opportunity.createOpportunity, 'gu', offer, { notFor: ['wang'] }),
     trial(opportunity.updateOpportunity, 'gu', offer, { notFor: ['wang'] }),
     trial(opportunity.takeDownOpportunity, 'gu', { id: cabinets.id }, { notFor: ['wang'] }),

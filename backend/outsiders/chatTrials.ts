@@ -12,7 +12,7 @@ export function chatTrials({ api, demo, as }: Scene): Trial[] {
   const project = placeOf(demo.spaces.storage)
   const { safety, archive } = demo.channels
   const groupId = demo.chats.weeklyMeeting.id
-  const text = { type: MESSAGE_TYPE.TEXT, content: '你好' }
+  const text = { type: MESSAGE_TYPE.TEXT, content: '你好', tmpId: 'own' }
   const newest = { maxId: Number.MAX_SAFE_INTEGER }
   const request = { id: demo.contacts.waitingRequest.id }
 

@@ -13,6 +13,9 @@ import { pendingInvitationsOf } from '../contracts/subject.ts'
 import { foundSpace } from '../spaces/structure.ts'
 import { trial, type Scene, type Trial } from './trial.ts'
 
+/** The other party can undo these steps, and then they must count again. The app asks the contract how it stands. */
+const canBeUndone = { repeatDiffers: 'The contract is loaded again after a lost answer.' }
+
 /** Contracts from their start to their signature. 周雅宁 may read the lower organisation's draft, but is not in it. */
 export function contractTrials({ api, demo, as }: Scene): Trial[] {
   const { gu, zhou, lin, wang } = demo.users
@@ -94,15 +97,15 @@ export function contractTrials({ api, demo, as }: Scene): Trial[] {
     trial(member.disbandParty, 'gu', { contractId: testing.id, partyType: 'PARTY_A' }, { notFor: ['wang'] }),
     trial(member.disbandContract, 'gu', draft, { notFor: ['wang'] }),
 
-    trial(signing.startConfirmation, 'gu', { contractId: siteManager.id }, { notFor: ['zhou'] }),
-    trial(signing.startConfirmation, 'lin', { contractId: purchase.id, confirmType: 'REDIT_CONFIRM' }, { notFor: ['zhou'] }),
+    trial(signing.startConfirmation, 'gu', { contractId: siteManager.id }, { notFor: ['zhou'], ...canBeUndone }),
+    trial(signing.startConfirmation, 'lin', { contractId: purchase.id, confirmType: 'REDIT_CONFIRM' }, { notFor: ['zhou'], ...canBeUndone }),
     trial(signing.getAmendmentVote, 'lin', { id: civilWorks.id }),
     trial(signing.getSigningVote, 'lin', { id: trainer.id }),
-    trial(signing.answerConfirmation, 'wang', { confirmPartyId: awaited.id, sts: 'FAILED' }, { notFor: ['gu', 'lin'] }),
-    trial(signing.returnToEditing, 'zhou', { contractId: fireSafety.id }, { notFor: ['lin', 'gu'] }),
-    trial(signing.submitToProvider, 'zhou', { contractId: fireSafety.id }, { notFor: ['lin', 'gu'] }),
+    trial(signing.answerConfirmation, 'wang', { confirmPartyId: awaited.id, sts: 'FAILED' }, { notFor: ['gu', 'lin'], ...canBeUndone }),
+    trial(signing.returnToEditing, 'zhou', { contractId: fireSafety.id }, { notFor: ['lin', 'gu'], ...canBeUndone }),
+    trial(signing.submitToProvider, 'zhou', { contractId: fireSafety.id }, { notFor: ['lin', 'gu'], ...canBeUndone }),
     trial(signing.getSignInfo, 'lin', submit),
     trial(signing.getSignUrl, 'lin', openSigning, { notFor: ['zhou'] }),
-    trial(getContractCredentials, 'lin', grantAnew),
+    trial(getContractCredentials, 'lin', grantAnew, { repeatDiffers: 'A new credential is announced only once.' }),
   ]
 }

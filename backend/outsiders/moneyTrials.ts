@@ -44,7 +44,10 @@ function paymentTrials({ api, demo }: Scene): Trial[] {
     trial(approval.decideApproval, 'gu', { id: inApproval.id, action: approval.ApprovalAction.AGREE }, { notFor: ['zhou', 'wang'] }),
 
     trial(cashier.getPaymentInfo, 'gu', { id: toPay.id }, { notFor: ['zhou', 'wang'] }),
-    trial(cashier.startPayment, 'gu', { orderId: toPay.number, transType: PayType.ALIPAY }, { notFor: ['zhou', 'wang'] }),
+    trial(cashier.startPayment, 'gu', { orderId: toPay.number, transType: PayType.ALIPAY }, {
+      notFor: ['zhou', 'wang'],
+      repeatDiffers: 'An earlier payment page may have ended, so every tap opens a new one.',
+    }),
     trial(cashier.getPaymentAttempts, 'wang', { payOrderNo: paid.number }, { notFor: ['lin'] }),
 
     trial(refund.findRefunds, 'gu', { ...payer, isPayer: true, queryType: refund.RefundTab.ALL }, payersOnly),

@@ -97,3 +97,8 @@ export const aboutOwnRecords: Call<never, unknown>[] = [
   // What he writes by himself.
   ...[insertLead, insertQrRecord, sendFeedback, sendComplaint, getSearchHistory, clearSearchHistory],
 ]
+
+/** A repeat of these does no harm though it does more than ask: it sends another code, counts another view or notes the device again. */
+export const freelyRepeated: Call<never, unknown>[] = [
+  ...[sendNoPhoneSmsCode, sendMailCode, sendSmsVerifyCode, sendRegistrationCode, createJoinCode, countVideoView, countNavTap, reportCid, removeCid],
+]

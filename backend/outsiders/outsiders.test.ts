@@ -6,7 +6,7 @@ import { afterAll, afterEach, expect, test, vi } from 'vitest'
 import type { Call } from '@/common/call'
 import { Refusal } from '../core/answers.ts'
 import { startServer } from '../server.ts'
-import { callWith, type Caller } from '../testing.ts'
+import { callWith, withRequestId, type Caller } from '../testing.ts'
 import { openLogin } from '../users/logins.ts'
 import type { User } from '../users/records.ts'
 import { businessTrials } from './businessTrials.ts'
@@ -15,8 +15,9 @@ import { circleTrials } from './circleTrials.ts'
 import { contractTrials } from './contractTrials.ts'
 import { governanceTrials } from './governanceTrials.ts'
 import { moneyTrials } from './moneyTrials.ts'
-import { aboutOwnRecords, openToAll, withoutLogin } from './openCalls.ts'
+import { aboutOwnRecords, freelyRepeated, openToAll, withoutLogin } from './openCalls.ts'
 import { addOutsiders } from './outsiders.ts'
+import { ownTrials } from './ownTrials.ts'
 import { Snapshot } from './snapshot.ts'
 import { spaceTrials } from './spaceTrials.ts'
 import { taskTrials } from './taskTrials.ts'
@@ -32,8 +33,11 @@ const outsiders = addOutsiders(api, demo).map(({ user, decoys }) => ({ name: use
 
 const tables = [spaceTrials, governanceTrials, chatTrials, contractTrials, taskTrials, moneyTrials, businessTrials, circleTrials]
 const trials = tables.flatMap(table => table({ api, demo, as }))
+const own = ownTrials({ api, demo, as })
 
 const start = new Snapshot(api.world)
+// A repeat may renew the time of a change.
+vi.useFakeTimers({ toFake: ['Date'] })
 afterEach(() => {
   vi.restoreAllMocks()
   start.restore()
@@ -69,6 +73,16 @@ async function send(caller: Caller, { call, secret }: Trial, input: object): Pro
   }
 }
 
+/** Whoever sends a call again after a lost answer must get the same answer, and nothing may happen twice. */
+async function sendTwice(caller: Caller, trial: Trial, input: object) {
+  const asSent = trial.call.isOnce ? { ...trial, call: withRequestId(trial.call, 'lost') } : trial
+  const first = await send(caller, asSent, input)
+  const before = new Snapshot(api.world)
+  const second = await send(caller, asSent, input)
+  if (!trial.repeatDiffers) expect([second, before.findChanged()], 'the outcome of a repeat').toEqual([first, []])
+  return first
+}
+
 test.each(trials.map(trial => [nameOf(trial.call), trial] as const))('%s', async (_, trial) => {
   const input = await trial.prepare() as object
   const before = new Snapshot(api.world)
@@ -82,14 +96,27 @@ test.each(trials.map(trial => [nameOf(trial.call), trial] as const))('%s', async
   expect(before.findChanged(), 'the tables that outsiders have changed').toEqual([])
   expect(sendFrame).not.toHaveBeenCalled()
 
-  const { learnt, refusal } = await send(as[trial.insider], trial, input)
+  const { learnt, refusal } = await sendTwice(as[trial.insider], trial, input)
   expect(refusal, 'what the insider hears').toBe(trial.insiderHears)
   expect(!!refusal || !isEmpty(learnt) || before.findChanged().length > 0, 'the insider has learnt or changed something').toBe(true)
+})
+
+test.each(own.map(trial => [nameOf(trial.call), trial] as const))('%s is sent twice', async (_, trial) => {
+  const { refusal } = await sendTwice(as[trial.insider], trial, await trial.prepare() as object)
+  expect(refusal).toBeUndefined()
 })
 
 test('every call is tried by outsiders, or is listed as open to all or as about the caller\'s own records', () => {
   const sorted = new Set([...trials.map(({ call }) => call), ...withoutLogin, ...openToAll, ...aboutOwnRecords])
   expect([...api.answered].filter(call => !sorted.has(call)).map(nameOf)).toEqual([])
+})
+
+test('every call that does more than ask is sent twice, or is listed as freely repeated', () => {
+  const modules = import.meta.glob<Record<string, unknown>>(['../../src/api/**/*.ts', '!**/*.test.ts'], { eager: true })
+  const known = new Set<unknown>([...trials.map(({ call }) => call), ...own.map(({ call }) => call), ...freelyRepeated])
+  const isForgotten = ([name, value]: [string, unknown]) =>
+    api.answered.has(value as Call<never, unknown>) && !known.has(value) && !/^(get|find|list|search|check|has|is|pull|ocr)[A-Z]/.test(name)
+  expect(Object.values(modules).flatMap(module => Object.entries(module).filter(isForgotten).map(([name]) => name))).toEqual([])
 })
 
 test('only the listed calls are answered without a login', async () => {

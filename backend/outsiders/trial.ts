@@ -20,6 +20,8 @@ interface Options<Input, Answer> {
   secret?: (answer: NonNullable<Answer>) => unknown
   /** For a call that can't be sent whole from here: the refusal that only someone with the right gets to hear. */
   insiderHears?: string
+  /** Why the call carries no request id although a repeat does or answers something else. */
+  repeatDiffers?: string
 }
 
 export interface Trial extends Options<object, never> { call: Call<never, unknown>, insider: Person, prepare: () => unknown }

@@ -11,7 +11,7 @@ import { findTodos } from '../notices/todos.ts'
 import { startServer, type Backend } from '../server.ts'
 import { leave } from '../spaces/memberships.ts'
 import { Spaces } from '../spaces/spaces.ts'
-import { callAs, playStandIn, type Caller } from '../testing.ts'
+import { callAs, playStandIn, withRequestId, type Caller } from '../testing.ts'
 import { refundsOf } from './orders.ts'
 import { PAYMENT_PROVIDER } from './provider.ts'
 import type { Order } from './records.ts'
@@ -174,8 +174,7 @@ test('an order comes back when the one person who could move it has left', async
 })
 
 test('an application that is sent again under its request id raises no second order, and a new one like it does', async () => {
-  const under = (requestId: string, caller = lin): Caller =>
-    (call, ...input) => caller({ ...call, address: `${call.address}?requestId=${requestId}` } as typeof call, ...input)
+  const under = (requestId: string, caller = lin): Caller => (call, ...input) => caller(withRequestId(call, requestId), ...input)
   const { id } = await raise({}, under('a'))
   expect((await raise({}, under('a'))).id).toBe(id)
   expect((await raise({}, under('b'))).id).not.toBe(id)

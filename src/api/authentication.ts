@@ -3,7 +3,7 @@ import type { Region } from './region'
 
 export interface AuthReply { result: boolean, errorReason?: string }
 
-export const personAuth = call.post<{ realName: string, idCardNo: string, phoneNo: string }, AuthReply>('/user/app/personAuth')
+export const personAuth = call.postOnce<{ realName: string, idCardNo: string, phoneNo: string }, AuthReply>('/user/app/personAuth')
 
 /** `authType`: what the submitting user is to the enterprise. */
 export const Relation = { LEGAL_PERSON: 1, AUTHORISED_PERSON: 2 } as const
@@ -68,5 +68,5 @@ export interface EnterpriseAuth extends Region {
 }
 
 export const findEnterpriseAuth = call.get<{ spaceId: Id }, EnterpriseAuth | null>('/user/enterprise/findBySpaceId')
-export const submitEnterpriseAuth = call.post<EnterpriseAuth, AuthReply>('/user/enterprise/toAuth')
-export const updateEnterpriseAuth = call.post<EnterpriseAuth, AuthReply>('/user/enterprise/update')
+export const submitEnterpriseAuth = call.postOnce<EnterpriseAuth, AuthReply>('/user/enterprise/toAuth')
+export const updateEnterpriseAuth = call.postOnce<EnterpriseAuth, AuthReply>('/user/enterprise/update')

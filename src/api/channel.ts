@@ -66,7 +66,7 @@ export const createChannel = call.postOnce<AtNode & Pick<Channel, 'channelName' 
   '/zanth-core-biz/channel/createChannel',
 )
 export const updateChannel = call.post<{ id: Id, channelName: string, opeId: Id }>('/zanth-core-biz/channel/updateChannel')
-export const dissolveChannel = call.post<{ id: Id }>('/zanth-core-biz/channel/disbandedChannel/:id')
+export const dissolveChannel = call.postOnce<{ id: Id }>('/zanth-core-biz/channel/disbandedChannel/:id')
 
 export interface ChannelCandidate { userId: number, userNickName: string, headImage: string }
 /** `isManager` marks the promoter of a discussion. Some back ends list former members too, marked `quit`. */

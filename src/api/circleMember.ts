@@ -30,8 +30,8 @@ export type MemberSort = typeof MemberSort[keyof typeof MemberSort]
 
 export const findCircleMembers = call.post<{ circleId: Id, search: string, sort: MemberSort }, CircleMember[] | null>('/zanth-core-biz/app/circle-member/list')
 export const getCircleMember = call.get<{ id: Id }, CircleMember & { phoneNo: string } | null>('/zanth-core-biz/app/circle-member/detail/:id')
-export const removeCircleMember = call.delete<{ circleId: Id, userId: Id }>('/zanth-core-biz/app/circle-member/remove')
-export const exitCircle = call.delete<{ circleId: Id }>('/zanth-core-biz/app/circle-member/exit/:circleId')
+export const removeCircleMember = call.deleteOnce<{ circleId: Id, userId: Id }>('/zanth-core-biz/app/circle-member/remove')
+export const exitCircle = call.deleteOnce<{ circleId: Id }>('/zanth-core-biz/app/circle-member/exit/:circleId')
 export const checkInsideCircle = call.get<{ circleId: Id }, boolean>('/zanth-core-biz/app/circle-member/inside/:circleId')
 
 /** How a circle's managers have decided a join request or a warrant application. */
@@ -41,6 +41,6 @@ export type Decision = Exclude<ReviewState, typeof ReviewState.PENDING>
 
 export interface CircleJoinApply extends CirclePerson { id: number, applyReason: string, applyState: ReviewState, applyTime: string, reviewTime?: string }
 
-export const applyJoinCircle = call.post<{ circleId: Id, applyReason: string }>('/zanth-core-biz/app/circle-member-apply/submit')
+export const applyJoinCircle = call.postOnce<{ circleId: Id, applyReason: string }>('/zanth-core-biz/app/circle-member-apply/submit')
 export const getJoinRequests = call.post<{ circleId: Id }, CircleJoinApply[] | null>('/zanth-core-biz/app/circle-member-apply/circleList/:circleId')
-export const reviewJoinRequest = call.post<{ id: Id, applyState: Decision }>('/zanth-core-biz/app/circle-member-apply/review')
+export const reviewJoinRequest = call.postOnce<{ id: Id, applyState: Decision }>('/zanth-core-biz/app/circle-member-apply/review')

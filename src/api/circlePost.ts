@@ -63,4 +63,4 @@ export const updatePost = call.post<PostForm & { postId: Id }, boolean>('/zanth-
 export interface PostMark { relationId: Id, optUserId?: Id, sts: Bit }
 export const setPostEssence = call.post<PostMark, boolean>('/zanth-core-biz/app/circle/post/setEssence')
 export const setPostTop = call.post<PostMark, boolean>('/zanth-core-biz/app/circle/post/setTop')
-export const deletePost = call.post<{ relationId: Id }, boolean>('/zanth-core-biz/app/circle/post/delete/:relationId')
+export const deletePost = call.postOnce<{ relationId: Id }, boolean>('/zanth-core-biz/app/circle/post/delete/:relationId')

@@ -154,12 +154,12 @@ interface BetweenNodes { partyaId: Id, partybId: Id, contName: string, sourceId?
 interface ForPosition { partyaId: Id, partyaEntId?: Id | null, spaceId?: Id }
 
 /** Between an organisation and a new one below it. */
-export const startOrganisationContract = call.post<
+export const startOrganisationContract = call.postOnce<
   BetweenNodes & { partyaSpaceId: Id, partybSpaceId: Id, rootOrgEntId?: Id | null },
   ContractInfo | null
 >('/zanth-contract/app/contract/org/initiate')
 /** Between a work unit and a new one below it. */
-export const startProjectContract = call.post<BetweenNodes & { spaceId: Id }, ContractInfo | null>('/zanth-contract/app/contract/pro/initiate')
+export const startProjectContract = call.postOnce<BetweenNodes & { spaceId: Id }, ContractInfo | null>('/zanth-contract/app/contract/pro/initiate')
 export const startEnterprisePosition = call.postOnce<ForPosition & { contType?: 'CONT_ENT_JOB' }, ContractInfo | null>('/zanth-contract/app/contract/entJob/initiate')
 export const startOrganisationPosition = call.postOnce<ForPosition & { contType?: 'CONT_ORG_JOB', sourceId?: Id }, ContractInfo | null>(
   '/zanth-contract/app/contract/orgJob/initiate',

@@ -27,12 +27,12 @@ export const isAgent = ({ memberTagList }: ContractMember): boolean => memberTag
 export const roleChanges = ['INITIATOR_2_PARTYA_AGENT', 'INITIATOR_2_PARTYB_AGENT', 'INITIATOR_LEAVE_PARTY', 'AGENT_2_MEMBER'] as const
 export type RoleChange = typeof roleChanges[number]
 
-export const changeContractRole = call.post<{ contractId: Id, sourceUserId: Id, changeType: RoleChange }>('/zanth-contract/app/contract-member/changeRole')
-export const removeContractMember = call.post<{ contractId: Id, userId: Id, partyType: Party }>('/zanth-contract/app/contract-member/remove')
-export const quitContract = call.post<{ contractId: Id, partyType: Party }>('/zanth-contract/app/contract-member/quit')
+export const changeContractRole = call.postOnce<{ contractId: Id, sourceUserId: Id, changeType: RoleChange }>('/zanth-contract/app/contract-member/changeRole')
+export const removeContractMember = call.postOnce<{ contractId: Id, userId: Id, partyType: Party }>('/zanth-contract/app/contract-member/remove')
+export const quitContract = call.postOnce<{ contractId: Id, partyType: Party }>('/zanth-contract/app/contract-member/quit')
 /** Takes every member of one party out of the contract. */
 export const disbandParty = call.post<{ contractId: Id, partyType: Party }>('/zanth-contract/app/contract-member/party/disband')
-export const disbandContract = call.post<{ contractId: Id }>('/zanth-contract/app/contract/disband')
+export const disbandContract = call.postOnce<{ contractId: Id }>('/zanth-contract/app/contract/disband')
 
 /** The guarded controls of the member page of an enterprise's position: ending the contract, leaving it, and removing a member of party A. */
 export type ButtonCode = 'break_channel' | 'quit_channel' | 'remove_a'

@@ -31,7 +31,7 @@ export const startDiscussion = call.postOnce<
   Discussion | null
 >('/zanth-core-biz/discussion/create')
 export const renameDiscussion = call.put<{ id: Id, discussionName: string }>('/zanth-core-biz/discussion/modify')
-export const endDiscussion = call.put<{ id: Id }>('/zanth-core-biz/discussion/terminate/:id')
+export const endDiscussion = call.putOnce<{ id: Id }>('/zanth-core-biz/discussion/terminate/:id')
 
 export const FileType = { VOTE: 0, SCORE: 1, FORM: 2 } as const
 export type FileType = typeof FileType[keyof typeof FileType]

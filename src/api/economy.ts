@@ -67,7 +67,7 @@ export const getEconomyEntity = call.get<{ id: Id }, EconomyEntity | null>('/zan
 export const getEconomyOfSpace = call.get<{ spaceId: Id }, EconomyEntity | null>('/zanth-core-biz/app/economic/getBySpaceId/:spaceId')
 /** The same record, as the project's information page asks for it. */
 export const getEconomyOfProject = call.get<{ spaceId: Id }, EconomyEntity | null>('/zanth-core-biz/app/economic/getEconomicBySpaceId/:spaceId')
-export const saveEconomyEntity = call.post<EconomyApplication>('/zanth-core-biz/app/economic/save')
+export const saveEconomyEntity = call.postOnce<EconomyApplication>('/zanth-core-biz/app/economic/save')
 
 /** The most viewed published entities, for the banner of the industry's home. */
 export const getRecommendedEntities = call.post<{ industryId: Id }, EconomyEntity[]>('/zanth-core-biz/app/economic/recommend')
@@ -81,7 +81,7 @@ export const findEconomyEntities = call.post<Paging & { industryId: Id, status: 
 export type Verdict = typeof EconomyStatus.PUBLISHED | typeof EconomyStatus.REJECTED
 export interface EconomyReviewRequest { spaceId: Id, status: Verdict, reasonsRejection: string, userDto: ActingUser }
 
-export const reviewEconomyEntity = call.post<EconomyReviewRequest>('/zanth-core-biz/app/economic/review')
-export const takeDownEconomyEntity = call.post<Omit<EconomyReviewRequest, 'status'>>('/zanth-core-biz/app/economic/offline')
+export const reviewEconomyEntity = call.postOnce<EconomyReviewRequest>('/zanth-core-biz/app/economic/review')
+export const takeDownEconomyEntity = call.postOnce<Omit<EconomyReviewRequest, 'status'>>('/zanth-core-biz/app/economic/offline')
 /** The newest step comes first. */
 export const getApprovalRecords = call.post<{ economicId: Id }, EconomyApprovalRecord[] | null>('/zanth-core-biz/app/economic/approvalRecord')

@@ -64,11 +64,11 @@ export const setFriendRemark = call.put<{ friendId: Id, remarkNickName: string }
 
 export const getFriendRequests = call.post<{ isReceive: boolean, current: number, size: number }, Rows<FriendRequest>>('/im/friend/request/page')
 /** Answers with the stored request, whose `status` tells whether the other person still has to agree. */
-export const applyForFriend = call.post<{ friendId: Id, remark: string }, FriendRequest>('/im/friend/request/apply')
-export const approveRequest = call.post<{ id: Id }>('/im/friend/request/approve?id=:id')
-export const rejectRequest = call.post<{ id: Id }>('/im/friend/request/reject?id=:id')
-export const blockRequest = call.post<{ id: Id }>('/im/friend/request/blocking?id=:id')
-export const unblockRequest = call.post<{ id: Id }>('/im/friend/request/cancelBlocking?id=:id')
+export const applyForFriend = call.postOnce<{ friendId: Id, remark: string }, FriendRequest>('/im/friend/request/apply')
+export const approveRequest = call.postOnce<{ id: Id }>('/im/friend/request/approve?id=:id')
+export const rejectRequest = call.postOnce<{ id: Id }>('/im/friend/request/reject?id=:id')
+export const blockRequest = call.postOnce<{ id: Id }>('/im/friend/request/blocking?id=:id')
+export const unblockRequest = call.postOnce<{ id: Id }>('/im/friend/request/cancelBlocking?id=:id')
 
 export const addToBlacklist = call.post<{ userId: Id }>('/im/blacklist/add?userId=:userId')
 export const removeFromBlacklist = call.delete<{ userId: Id }>('/im/blacklist/remove?userId=:userId')

@@ -43,6 +43,6 @@ export const renameGroup = call.post<{ id: Id, name: string }, boolean>('/im/gro
 export const inviteToGroup = call.post<{ groupId: Id, friendIds: Id[] }>('/im/group/invite')
 export const addGroupManagers = call.post<{ groupId: Id, userIds: Id[] }>('/im/group/manager/add')
 export const removeGroupManagers = call.post<{ groupId: Id, userIds: Id[] }>('/im/group/manager/remove')
-export const quitGroup = call.delete<{ id: Id }>('/im/group/quit/:id')
+export const quitGroup = call.deleteOnce<{ id: Id }>('/im/group/quit/:id')
 /** A manager dissolves the group by this call. The answering side of a business talk only leaves it. */
-export const deleteGroup = call.delete<{ id: Id }>('/im/group/delete/:id')
+export const deleteGroup = call.deleteOnce<{ id: Id }>('/im/group/delete/:id')

@@ -33,5 +33,5 @@ export const searchIndustry = call.post<Paging & { keyword: string, industryId: 
   '/zanth-core-biz/app/search/pageList',
 )
 export const getSearchHistory = call.post<{ industryId: Id }, SearchHistoryEntry[] | null>('/zanth-core-biz/app/search/history/:industryId')
-export const deleteSearchEntry = call.delete<{ id: Id }>('/zanth-core-biz/app/search/delete/:id')
+export const deleteSearchEntry = call.deleteOnce<{ id: Id }>('/zanth-core-biz/app/search/delete/:id')
 export const clearSearchHistory = call.delete<{ industryId: Id }>('/zanth-core-biz/app/search/deleteAll/:industryId')

@@ -41,9 +41,9 @@ type ChosenIdentity = Partial<Pick<JoinIdentity, 'entId' | 'enterpriseId' | 'isI
 
 export const JoinOutcome = { JOINED: 0, AWAITS_APPROVAL: 1 } as const
 /** Answers a `JoinOutcome`, as a number or a text. */
-export const applyJoin = call.post<{ qrCode?: string } & ChosenIdentity, number | string>('/zanth-core-biz/app/digital-space-member/qrApplyJoin')
+export const applyJoin = call.postOnce<{ qrCode?: string } & ChosenIdentity, number | string>('/zanth-core-biz/app/digital-space-member/qrApplyJoin')
 export const checkQrApplyJoin = call.get<{ businessGroup: Id }, ActCheck>('/zanth-core-biz/app/digital-space-member/before/qrApplyJoinValidator/:businessGroup')
-export const answerQrApplyJoin = call.get<{ result: JoinAnswer, businessGroup: Id }>(
+export const answerQrApplyJoin = call.getOnce<{ result: JoinAnswer, businessGroup: Id }>(
   '/zanth-core-biz/app/digital-space-member/qrApplyJoinCallback/:result/:businessGroup',
 )
 

@@ -89,8 +89,8 @@ export const findLeads = call.post<LeadFilter & Paging, Rows<ProjectLead>>('/zan
 /** A new or changed lead is reviewed before it is published. */
 export const insertLead = call.postOnce<LeadContent & { industryId: Id }>('/zanth-core-biz/app/projectLead/insert')
 export const updateLead = call.put<LeadContent & { id: Id, industryId: Id }>('/zanth-core-biz/app/projectLead/update')
-export const takeLeadOffline = call.post<{ id: Id, inviteStatus: typeof LeadStatus.OFFLINE }>('/zanth-core-biz/app/projectLead/offline')
-export const deleteLead = call.delete<{ id: Id }>('/zanth-core-biz/app/projectLead/delete/:id')
+export const takeLeadOffline = call.postOnce<{ id: Id, inviteStatus: typeof LeadStatus.OFFLINE }>('/zanth-core-biz/app/projectLead/offline')
+export const deleteLead = call.deleteOnce<{ id: Id }>('/zanth-core-biz/app/projectLead/delete/:id')
 
 interface Applicant { replyUserId: Id, projectId: Id, industryId: Id }
 

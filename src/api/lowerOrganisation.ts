@@ -10,4 +10,4 @@ export const getUnsignedOrganisations = call.post<{ spaceId?: Id, opeId?: Id, in
 export const renameUnsignedOrganisation = call.put<{ spaceId: Id, opeId: Id, industryId?: Id | null, spaceName: string }>(
   '/zanth-core-biz/app/new-org/updateNotSigned',
 )
-export const deleteUnsignedOrganisation = call.delete<{ spaceId: Id, opeId: Id }>('/zanth-core-biz/app/new-org/deleteNotSigned')
+export const deleteUnsignedOrganisation = call.deleteOnce<{ spaceId: Id, opeId: Id }>('/zanth-core-biz/app/new-org/deleteNotSigned')

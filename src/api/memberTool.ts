@@ -44,11 +44,12 @@ export const TargetRole = { MANAGER: 'MANAGER', USER: 'USER', OTHER: 'OTHER' } a
 export type TargetRole = keyof typeof TargetRole
 
 /** Answers nothing when the change is in force at once. */
-export const userRoleModify = call.put<{ memberId: Id, governanceModel: GovernanceModel, roleKey: TargetRole }, { voteId: number, memberState: number } | null>(
-  '/zanth-core-biz/app/digital-space-member/userRoleModify',
-)
+export const userRoleModify = call.putOnce<
+  { memberId: Id, governanceModel: GovernanceModel, roleKey: TargetRole },
+  { voteId: number, memberState: number } | null
+>('/zanth-core-biz/app/digital-space-member/userRoleModify')
 /** Makes an enterprise's external member an employee. */
-export const modifyInternal = call.put<{ id: Id }>('/zanth-core-biz/app/digital-space-member/modifyInternal/:id')
+export const modifyInternal = call.putOnce<{ id: Id }>('/zanth-core-biz/app/digital-space-member/modifyInternal/:id')
 
 /** The contracts in which someone is the signing representative of the node `partyId`. */
 export interface AgentInfo { isAgent: boolean, contractList?: { id: number, contName: string }[] | null }

@@ -70,10 +70,10 @@ export const getMerchants = call.get<{ entId: Id }, MerchantSummary[]>('/pay/hui
 export const getServedIndustries = call.get<{ entId: Id }, ServedIndustry[]>('/pay/huifu/merchant/findIndustryList')
 export const getMerchant = call.get<{ id: Id }, Merchant>('/pay/huifu/merchant/findInfoById')
 
-export const saveMerchantDraft = call.post<MerchantApplication, Id>('/pay/huifu/merchant/order/draft')
-export const createMerchant = call.post<MerchantApplication, MerchantOrderResult>('/pay/huifu/merchant/order/create')
+export const saveMerchantDraft = call.postOnce<MerchantApplication, Id>('/pay/huifu/merchant/order/draft')
+export const createMerchant = call.postOnce<MerchantApplication, MerchantOrderResult>('/pay/huifu/merchant/order/create')
 /** A merchant that the provider knows needs `signUserInfo`. */
-export const updateMerchant = call.post<MerchantApplication & { signUserInfo?: Signatory }, MerchantOrderResult>('/pay/huifu/merchant/order/update')
+export const updateMerchant = call.postOnce<MerchantApplication & { signUserInfo?: Signatory }, MerchantOrderResult>('/pay/huifu/merchant/order/update')
 
 /** Takes the merchant's id. */
 export const getMerchantChanges = call.get<{ id: Id }, MerchantChangeSummary[]>('/pay/huifu/merchant/findMerchantInfoChangeList/:id')

@@ -64,7 +64,7 @@ export interface BusinessOrder {
   optUserId?: Id
 }
 
-export const orderBusiness = call.post<BusinessOrder, Id>('/pay/huifu/merchant/business/order/create')
+export const orderBusiness = call.postOnce<BusinessOrder, Id>('/pay/huifu/merchant/business/order/create')
 export const getBusiness = call.get<{ id: Id }, MerchantBusiness>('/pay/huifu/merchant/business/getInfo/:id')
 export const getBusinesses = call.post<{ merchantId: Id, industryId?: Id }, BusinessSummary[]>('/pay/huifu/merchant/business/list')
 

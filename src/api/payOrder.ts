@@ -111,8 +111,8 @@ export const findPayOrders = call.post<FinanceQuery<PayOrderTab> & { payUserId?:
   '/zanth-contract/app/contract/pay_order/payOrderPage',
 )
 export const getPayOrder = call.get<{ id: Id }, PayOrderDetail>('/zanth-contract/app/contract/pay_order/payOrderDetail/:id')
-export const refusePayOrder = call.post<{ id: Id, rejectedPayReasons: string }>('/zanth-contract/app/contract/pay_order/rejectedPay')
-export const settlePayOrder = call.post<{ payOrderNo: string }>('/zanth-contract/app/contract/pay_order/settlement/:payOrderNo')
+export const refusePayOrder = call.postOnce<{ id: Id, rejectedPayReasons: string }>('/zanth-contract/app/contract/pay_order/rejectedPay')
+export const settlePayOrder = call.postOnce<{ payOrderNo: string }>('/zanth-contract/app/contract/pay_order/settlement/:payOrderNo')
 
 export const RevenueTab = { ALL: 0, RAISED_BY_ME: 1 } as const
 export type RevenueTab = typeof RevenueTab[keyof typeof RevenueTab]

@@ -55,5 +55,5 @@ interface Submission { id?: Id, businessId: Id }
 export const getWechatRealName = call.get<{ businessId: Id }, WechatRealName | null>('/pay/huifu/merchant/business/wxRealNameInfo/:businessId')
 export const getAlipayRealName = call.get<{ businessId: Id }, AlipayRealName | null>('/pay/huifu/merchant/business/aliRealNameInfo/:businessId')
 
-export const submitWechatRealName = call.post<Submission & WechatValues, void>('/pay/huifu/merchant/business/wxRealName')
-export const submitAlipayRealName = call.post<Submission & AlipayValues & { optUserId?: Id }, void>('/pay/huifu/merchant/business/aliRealName')
+export const submitWechatRealName = call.postOnce<Submission & WechatValues, void>('/pay/huifu/merchant/business/wxRealName')
+export const submitAlipayRealName = call.postOnce<Submission & AlipayValues & { optUserId?: Id }, void>('/pay/huifu/merchant/business/aliRealName')

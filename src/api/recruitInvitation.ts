@@ -52,7 +52,7 @@ export const isListed = (invitation: { inviteStatus?: number }): boolean => invi
 
 /** Both answer the invitation's id, and both list it. */
 export const createInvitation = call.postOnce<InvitationDraft, number | null>('/zanth-core-biz/app/invite/create')
-export const updateInvitation = call.post<InvitationDraft & { id: Id }, number | null>('/zanth-core-biz/app/invite/update')
+export const updateInvitation = call.postOnce<InvitationDraft & { id: Id }, number | null>('/zanth-core-biz/app/invite/update')
 export const getInvitation = call.get<{ id: Id }, RecruitInvitation | null>('/zanth-core-biz/app/invite/get/:id')
 export const setInviteStatus = call.post<{ id: Id, inviteStatus: InviteStatus }>('/zanth-core-biz/app/invite/updateInviteStatus')
 
@@ -78,7 +78,7 @@ export interface InvitationReply { inviteId: Id, replyUserId: Id, headerImg?: st
 /** Answers the contract of the user's earlier reply, if there was one. */
 export const checkReply = call.post<InvitationReply, number | null>('/zanth-core-biz/app/invite/reply/check')
 /** Answers the contract that the reply has opened. */
-export const replyToInvitation = call.post<InvitationReply & { entId: Id, isInternal: Capacity }, number>('/zanth-core-biz/app/invite/reply')
+export const replyToInvitation = call.postOnce<InvitationReply & { entId: Id, isInternal: Capacity }, number>('/zanth-core-biz/app/invite/reply')
 
 export const CommunicationStatus = { DRAFTING: 0, SIGNED: 4, CANCELLED: 90 } as const
 

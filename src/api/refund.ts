@@ -56,8 +56,8 @@ export const getRefundAsPayee = call.get<{ id: Id }, RefundOrder>('/zanth-contra
 export const createRefundOrder = call.postOnce<{ payOrderNo: string, refundNo?: string, refundApplyReasons: string }>(
   '/zanth-contract/app/contract/refund_order/createRefundOrder',
 )
-export const confirmRefundOrder = call.post<{ id: Id }>('/zanth-contract/app/contract/refund_order/confirmRefundOrder/:id')
+export const confirmRefundOrder = call.postOnce<{ id: Id }>('/zanth-contract/app/contract/refund_order/confirmRefundOrder/:id')
 /** Despite its name, `approvalUserId` is the applicant's id. */
-export const rejectRefundOrder = call.post<{ id: Id, approvalReasons: string, approvalUserId?: Id }>(
+export const rejectRefundOrder = call.postOnce<{ id: Id, approvalReasons: string, approvalUserId?: Id }>(
   '/zanth-contract/app/contract/refund_order/rejectRefundOrder',
 )

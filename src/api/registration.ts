@@ -10,4 +10,4 @@ export interface Registration { mode: RegistrationMode, phone: string, email: st
 
 export const getCaptcha = call.get<void, Captcha>('/user/register/captcha')
 export const sendRegistrationCode = call.post<{ phone: string } & CaptchaAnswer>('/user/register/smsCode')
-export const register = call.post<Registration>('/user/register')
+export const register = call.postOnce<Registration>('/user/register')

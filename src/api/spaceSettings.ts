@@ -45,7 +45,7 @@ export interface SpaceModifyResult {
   channelInfoResp?: { id: number, groupId: number, channelName: string, subType: number }
 }
 /** The back end decides by the model in force whether the change needs a vote. */
-export const modifySettings = call.put<Settings & { id: Id, spaceType: SpaceType }, SpaceModifyResult>('/zanth-core-biz/app/digital-space/modify')
+export const modifySettings = call.putOnce<Settings & { id: Id, spaceType: SpaceType }, SpaceModifyResult>('/zanth-core-biz/app/digital-space/modify')
 
 /** The change that was last put to a vote, also after that vote has ended. */
 export const getVotedChange = call.get<{ spaceId: Id }, SpaceChangeRecord>('/zanth-core-biz/app/digital-space-change-record/getSpaceRecordBySpaceId/:spaceId')

@@ -73,7 +73,7 @@ export const createStage = call.postOnce<StageDraft>('/zanth-contract/app/stage/
 export const modifyGroupStage = call.put<StageChange>('/zanth-contract/app/stage/modify')
 export const modifyContractStage = call.put<StageChange>('/zanth-contract/web/stage/modify')
 /** In an amendment a signed stage is only marked as deleted, and `restoreStage` takes that back. */
-export const deleteStage = call.delete<{ id: Id }>('/zanth-contract/app/stage/delete/:id')
+export const deleteStage = call.deleteOnce<{ id: Id }>('/zanth-contract/app/stage/delete/:id')
 export const restoreStage = call.delete<{ id: Id }>('/zanth-contract/web/stage/revokeDelete/:id')
 
 /** The people of one party in a contract's channel, among whom a stage's checkers are chosen. */

@@ -81,7 +81,7 @@ export const createTask = call.postOnce<NewTask & { parentTaskId?: Id, executorL
 )
 export type TaskChange = Partial<TaskContent & Pick<Task, 'checkType' | 'progress'>>
 export const updateTask = call.post<TaskChange & { id: Id }, boolean>('/zanth-contract/app/task/update')
-export const deleteTask = call.post<{ id: Id }, boolean>('/zanth-contract/app/task/delete')
+export const deleteTask = call.postOnce<{ id: Id }, boolean>('/zanth-contract/app/task/delete')
 
 export const UserType = { CHECKER: 0, EXECUTOR: 1 } as const
 export type UserType = typeof UserType[keyof typeof UserType]

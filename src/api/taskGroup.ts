@@ -38,7 +38,7 @@ export const getOwnMembership = call.get<{ spaceId: Id, opeId: Id }, { id: numbe
 export const addTaskGroupMembers = call.post<{ spaceId?: Id, spaceType?: SpaceType, opeId: Id, memberIdSet: number[] }>(
   '/zanth-core-biz/app/digital-space-member/batchCreateForInternalTaskGroup',
 )
-export const removeTaskGroupMember = call.delete<{ id: Id }>('/zanth-core-biz/app/digital-space-member/delete/:id')
+export const removeTaskGroupMember = call.deleteOnce<{ id: Id }>('/zanth-core-biz/app/digital-space-member/delete/:id')
 
 /** How far the stages of a contract or a task group have come. */
 export type StagePlan = Pick<StageContract, 'stageList' | 'stageStartTime' | 'stageEndTime' | 'opsDays' | 'allDays'>

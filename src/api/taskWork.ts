@@ -29,6 +29,6 @@ export const MAX_FILE_MEGABYTES = 10
 
 export interface TaskFile { taskId: number, fileId: number, fileName: string, fileUrl: string, fileType: FileType }
 export const getTaskFiles = call.get<{ taskId: Id }, TaskFile[] | null>('/zanth-contract/app/task/file/list/:taskId')
-export const deleteTaskFile = call.post<{ taskId: number, fileId: number }, boolean>('/zanth-contract/app/task/file/delete')
+export const deleteTaskFile = call.postOnce<{ taskId: number, fileId: number }, boolean>('/zanth-contract/app/task/file/delete')
 /** For `uploadTo`. Documents take the same address as pictures. */
-export const uploadTaskFile = call.post<{ taskId: Id }, TaskFile>('/zanth-contract/app/task/file/upload/image?taskId=:taskId&isPermanent=true')
+export const uploadTaskFile = call.postOnce<{ taskId: Id }, TaskFile>('/zanth-contract/app/task/file/upload/image?taskId=:taskId&isPermanent=true')

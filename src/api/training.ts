@@ -28,4 +28,4 @@ export const getCourses = call.post<{ circleId: Id }, TrainingCourse[] | null>('
 export const getCourse = call.get<{ id: Id }, TrainingCourse | null>('/zanth-core-biz/app/circle-training/get/:id')
 export const createCourse = call.postOnce<CourseForm>('/zanth-core-biz/app/circle-training/create')
 export const updateCourse = call.put<CourseForm & { id: Id }>('/zanth-core-biz/app/circle-training/modify')
-export const deleteCourse = call.delete<{ id: Id }>('/zanth-core-biz/app/circle-training/delete/:id')
+export const deleteCourse = call.deleteOnce<{ id: Id }>('/zanth-core-biz/app/circle-training/delete/:id')

@@ -75,13 +75,13 @@ export const ReviewFilter = { PENDING: 0, REVIEWED: 1 } as const
 export type ReviewFilter = typeof ReviewFilter[keyof typeof ReviewFilter]
 
 export const getMemberWarrant = call.get<{ id: Id }, MemberWarrant | null>('/zanth-core-biz/app/circle-member-credential/get/:id')
-export const submitMaterials = call.put<{ id: Id, circleId: Id, credentialDefinitionId: Id, applyReason: string, materialsList: string[] }>(
+export const submitMaterials = call.putOnce<{ id: Id, circleId: Id, credentialDefinitionId: Id, applyReason: string, materialsList: string[] }>(
   '/zanth-core-biz/app/circle-member-credential/submitMaterials',
 )
 export const getWarrantApplications = call.post<{ circleId: Id, reviewState: ReviewFilter }, MemberWarrant[] | null>(
   '/zanth-core-biz/app/circle-member-credential/listForApply',
 )
-export const reviewMaterials = call.put<{ id: Id, circleId: Id, reviewState: Decision, reviewRemark: string }>(
+export const reviewMaterials = call.putOnce<{ id: Id, circleId: Id, reviewState: Decision, reviewRemark: string }>(
   '/zanth-core-biz/app/circle-member-credential/reviewMaterials',
 )
 

@@ -14,4 +14,4 @@ export const createWorkUnit = call.postOnce<{ parentId: Id, proName: string }, n
 export const renameUnsignedWorkUnit = call.put<{ spaceId: Id, opeId: Id, industryId?: Id | null, proName: string, parentId?: Id }>(
   '/zanth-core-biz/app/new-pro/updateNotSigned',
 )
-export const deleteUnsignedWorkUnit = call.delete<{ spaceId: Id, opeId: Id }>('/zanth-core-biz/app/new-pro/deleteNotSigned')
+export const deleteUnsignedWorkUnit = call.deleteOnce<{ spaceId: Id, opeId: Id }>('/zanth-core-biz/app/new-pro/deleteNotSigned')

@@ -19,6 +19,8 @@ export interface Call<Input, Answer> {
   quietly: (input: Input) => Promise<Answer>
   method: Method
   address: string
+  /** It carries a `requestId`, by which the back end knows a repeat. */
+  isOnce: boolean
 }
 
 export const CALL_PREFIX = '/v1-zanth'
@@ -56,7 +58,7 @@ export function toRequest({ method, address }: Pick<Call<never, unknown>, 'metho
 
 const declare = (method: Method, isOnce = false) => <Input = void, Answer = void>(address: string): Call<Input, Answer> => {
   const sender = (isQuiet: boolean) => (input: Input) => send({ ...toRequest({ method, address }, input), isQuiet, isOnce }) as Promise<Answer>
-  const declared = Object.assign(sender(false), { quietly: sender(true), method, address })
+  const declared = Object.assign(sender(false), { quietly: sender(true), method, address, isOnce })
   declaredCalls.push(declared)
   return declared
 }
@@ -66,15 +68,17 @@ const declare = (method: Method, isOnce = false) => <Input = void, Answer = void
  * `call.get<{ id: Id }, Task>('/zanth-contract/app/task/getById/:id')`.
  * A POST that takes a value in its query names it there: '/im/blacklist/add?userId=:userId'.
  * `:now` is the time of sending, which keeps caches from answering: '/zanth-contract/app/contract/info/:id?time=:now'.
- * `postOnce` and `putOnce` are for what a form sends: when the user sends it again after a lost answer, it takes effect only once and he gets that answer.
+ * `postOnce` and its like are for steps that a repeat would take twice or be refused: sent again after a lost answer, they take effect once and get the first answer.
  */
 export const call = {
   get: declare('GET'),
+  getOnce: declare('GET', true),
   post: declare('POST'),
   postOnce: declare('POST', true),
   put: declare('PUT'),
   putOnce: declare('PUT', true),
   delete: declare('DELETE'),
+  deleteOnce: declare('DELETE', true),
 }
 
 /** Which page of a list is asked for. The first is 1. */

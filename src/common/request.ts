@@ -183,26 +183,40 @@ export function tellFailure(error: unknown): void {
   showToast('网络异常，请稍后重试')
 }
 
-/** The request ids of the calls that have not succeeded yet. The same page sending the same content again is a repeat, and uses the same id. */
-const requestIds = new Map<string, string>()
+/** By page, the last step whose answer was lost. If the page sends the same content again, that is a repeat and keeps the id. */
+const lostSteps = new Map<number | undefined, { content: string, requestId: string }>()
 
 /** A form that is opened anew on its page begins a new request, even if the user writes the same as before. */
-export const forgetRequests = (): void => requestIds.clear()
+export const forgetRequests = (): void => lostSteps.clear()
 
-/** The id stands in the query, which a back end that doesn't know it ignores. A header would need that back end's consent. */
-async function sendOnce<Data>({ url, ...options }: RequestOptions): Promise<Data> {
-  const key = JSON.stringify([topPage()?.key, url, options.data])
-  const requestId = requestIds.get(key) ?? `${Date.now()}-${Math.random().toString(36).slice(2)}`
-  requestIds.set(key, requestId)
-  const answer = await $http<Data>({ ...options, url: `${url}${url.includes('?') ? '&' : '?'}requestId=${requestId}` })
-  requestIds.delete(key)
-  return answer
+const isRefusal = (reason: unknown): boolean => !(reason instanceof Error) && !!(reason as Envelope | undefined)?.code
+
+/**
+ * Sends a step that must take effect only once. `content` is all that makes it this step and no other.
+ * The id stands in the query, which a back end that doesn't know it ignores. A header would need that back end's consent.
+ */
+export async function sendOnce<Data>(url: string, content: unknown, send: (url: string) => Promise<Data>): Promise<Data> {
+  const page = topPage()?.key
+  const step = { content: JSON.stringify([url, content]), requestId: `${Date.now()}-${Math.random().toString(36).slice(2)}` }
+  const lost = lostSteps.get(page)
+  if (lost?.content === step.content) step.requestId = lost.requestId
+  try {
+    const answer = await send(`${url}${url.includes('?') ? '&' : '?'}requestId=${step.requestId}`)
+    // The user has gone on. What he sends from now on counts anew, such as a step that he has taken back meanwhile.
+    lostSteps.delete(page)
+    return answer
+  }
+  catch (reason) {
+    // A refusal has changed nothing, so the step before it may still be repeated.
+    if (!isRefusal(reason)) lostSteps.set(page, step)
+    throw reason
+  }
 }
 
 /** Sends a call to the back end. When it rejects with a refusal, the user has already seen the reason. */
 export async function $http<Data = unknown>({ url, method, data, header, isQuiet, isOnce }: RequestOptions): Promise<Data> {
   if (!url) throw new Error('没有请求地址')
-  if (isOnce) return sendOnce({ url, method, data, header, isQuiet })
+  if (isOnce) return sendOnce(url, data, urlWithId => $http({ url: urlWithId, method, data, header, isQuiet }))
   const page = asker
   try {
     return await exchange<Data>(loginHeader =>

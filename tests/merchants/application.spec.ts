@@ -186,7 +186,7 @@ test('an end date needs its start, and a municipality is shown once but sent as 
 
   await chooseRegion(phone, '省市区', '上海市', '上海市', '浦东新区')
   await expect(shownExactly(phone, '上海市浦东新区')).toBeVisible()
-  const [draft] = await Promise.all([phone.waitForRequest('**/order/draft'), button(phone, '暂存').tap()])
+  const [draft] = await Promise.all([phone.waitForRequest('**/order/draft?*'), button(phone, '暂存').tap()])
   expect(draft.postDataJSON()).toMatchObject({ regProvincialAndUrbanAreas: '上海市上海市浦东新区', licenseValidityType: '0' })
   await expect(shownExactly(phone, '暂存成功')).toBeVisible()
 })

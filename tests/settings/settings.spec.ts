@@ -57,7 +57,7 @@ test('a governor who decides alone names approvers at once, and a failed save ke
   await expect(phone.getByText('已选1人')).toBeVisible()
   await phone.getByRole('dialog').filter({ hasText: '空间成员准入规则设置' }).getByRole('button', { name: '确定' }).click()
 
-  await phone.route('**/digital-space/modify', route => route.fulfill({ json: { code: 5000, message: '服务繁忙', data: null } }), { times: 1 })
+  await phone.route('**/digital-space/modify?*', route => route.fulfill({ json: { code: 5000, message: '服务繁忙', data: null } }), { times: 1 })
   await tapLast(phone, '提交')
   await expect(phone.getByText('服务繁忙')).toBeVisible()
   await tapLast(phone, '提交')

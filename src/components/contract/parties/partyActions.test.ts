@@ -31,7 +31,7 @@ const members = [{ userId: member, memberTagList: ['USER'] }, { userId: agent, m
 async function sent({ request }: { request: () => Promise<unknown> }) {
   await request()
   const { url, data } = sendRequest.mock.lastCall![0]
-  return [url.split('contract-member/')[1], data]
+  return [url.match(/contract-member\/([^?]+)/)![1], data]
 }
 
 for (const [partyType, tag, seating] of [['PARTY_A', '甲方', 'INITIATOR_2_PARTYA_AGENT'], ['PARTY_B', '下级组织', 'INITIATOR_2_PARTYB_AGENT']] as const) {
