@@ -9,6 +9,8 @@ import type { PagePath } from '../src/pages'
 import { addLag } from './lag'
 
 interface Fixtures {
+  /** Fails a journey in which the program itself has gone wrong, whatever the screen showed. */
+  soundness: void
   /** The back end with a fresh world, and what a test may look up or change in it. */
   backend: Backend
   /** Opens the app as a person who is signed in, on a phone of their own. */
@@ -37,8 +39,13 @@ export function addressOf(path: PagePath, query: object = {}): string {
   return `/#/${path}${text && `?${text}`}`
 }
 
+/** What the app has logged as faults of its own since the test began. */
+const faults: string[] = []
+
 /** The browser hands over file choosers only some time after the first listener is added, and a quick tap would beat that. */
-const catchFileChoosers = (phone: Page) => phone.on('filechooser', () => {})
+const watch = (phone: Page) => phone
+  .on('filechooser', () => {})
+  .on('console', message => void (message.text().startsWith('程序错误') && faults.push(message.text())))
 
 /** A phone that has seen the guide, and is signed in if it gets a login. */
 export async function newPhone(browser: Browser, url: string, loginInfo?: LoginInfo): Promise<Page> {
@@ -49,7 +56,7 @@ export async function newPhone(browser: Browser, url: string, loginInfo?: LoginI
     localStorage.setItem('isNoFirstLogin', 'true')
     if (login) localStorage.setItem('loginInfo', JSON.stringify(login))
   }, loginInfo)
-  return catchFileChoosers(await context.newPage())
+  return watch(await context.newPage())
 }
 
 const openCalls = new WeakMap<Page, Set<Request>>()
@@ -78,6 +85,11 @@ export async function untilStarted(phone: Page, load: () => Promise<unknown>): P
 export const restart = (phone: Page): Promise<void> => untilStarted(phone, () => phone.reload())
 
 export const test = base.extend<Fixtures>({
+  soundness: [async ({}, use) => {
+    faults.length = 0
+    await use()
+    expect(faults, 'faults of the program').toEqual([])
+  }, { auto: true }],
   backend: async ({}, use) => {
     const backend = await startBackend()
     await use(backend)
@@ -87,7 +99,7 @@ export const test = base.extend<Fixtures>({
     await use(backend.url)
   },
   page: async ({ page }, use) => {
-    await use(catchFileChoosers(page))
+    await use(watch(page))
   },
   openAs: async ({ backend, browser }, use) => {
     const phones: Page[] = []

@@ -153,12 +153,14 @@ export function tellRefusal(reason: unknown): void {
 let asker: OpenedPage | 'nobody' | undefined
 
 function loadFor<Answer>(page: typeof asker, load: () => Answer): Answer {
-  asker = page
+  const outer = asker
+  // A load that nobody has asked for keeps quiet about the loads that it starts, too.
+  asker = outer === 'nobody' ? outer : page
   try {
     return load()
   }
   finally {
-    asker = undefined
+    asker = outer
   }
 }
 
@@ -176,11 +178,11 @@ export function logFault(error: unknown): void {
   if (error instanceof Error && !lostAnswers.has(error)) console.error('程序错误', error)
 }
 
-/** Handles a caught failure. A refusal has had its toast already, so only a lost answer or another error gets one here. */
+/** Handles a caught failure. A refusal has had its toast already, so only a lost answer or a fault of the program gets one here. */
 export function tellFailure(error: unknown): void {
   if (!(error instanceof Error)) return
   logFault(error)
-  showToast('网络异常，请稍后重试')
+  showToast(lostAnswers.has(error) ? '网络异常，请稍后重试' : '应用出错了，请稍后重试')
 }
 
 /** By page, the last step whose answer was lost. If the page sends the same content again, that is a repeat and keeps the id. */

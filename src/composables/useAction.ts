@@ -1,33 +1,47 @@
-import { inject, onScopeDispose, reactive, readonly, ref, shallowReactive } from 'vue'
-import { tellFailure } from '@/common/request'
-import { pageKey, type OpenedPage } from '@/platform/navigation'
+import { computed, inject, onScopeDispose, reactive, readonly, shallowReactive } from 'vue'
+import { tellFailure, withoutToast } from '@/common/request'
+import { pageKey, renewTopPage, type OpenedPage } from '@/platform/navigation'
 
 /** The running actions that take longer than a moment, each with the page on which it was started. */
 const slowActions = shallowReactive(new Set<{ page?: OpenedPage }>())
 export const isWaiting = (page: OpenedPage): boolean => [...slowActions].some(action => action.page === page)
 
-/** Wraps what a tap starts. Further taps are ignored while it runs, the page shows a progress bar, and a failure is caught and shown. */
-export function useAction<Args extends unknown[]>(action: (...args: Args) => unknown) {
-  const isRunning = ref(false)
-  const own = { page: inject(pageKey, undefined) }
+/**
+ * Wraps what a tap starts. Further taps are ignored while it runs, the page shows a progress bar, and a failure is caught and shown.
+ * After a failure the page loads again, since somebody else may have been quicker, or only the answer was lost.
+ * So does the page on which the user stands when he has left before the answer.
+ * Where each row of a list has its own choice, `rowOf` tells the row by what `run` gets, and only taps in the same row are ignored.
+ */
+export function useAction<Args extends unknown[]>(action: (...args: Args) => unknown, rowOf?: (...args: Args) => unknown) {
+  const runningRows = shallowReactive(new Set<unknown>())
+  const page = inject(pageKey, undefined)
+  const own = { page }
   onScopeDispose(() => slowActions.delete(own))
 
   async function run(...args: Args): Promise<void> {
-    if (isRunning.value) return
-    isRunning.value = true
+    const row = rowOf?.(...args)
+    if (runningRows.has(row)) return
+    runningRows.add(row)
     const timer = setTimeout(() => slowActions.add(own), 400)
+    let isOutdated = false
+    // An action that leads to another page itself has ended by the next task.
+    const noteLeaving = () => void setTimeout(() => { isOutdated = true })
+    page?.hooks.hide.add(noteLeaving)
     try {
       await action(...args)
     }
     catch (error) {
       tellFailure(error)
+      isOutdated = true
     }
     finally {
-      isRunning.value = false
+      runningRows.delete(row)
       clearTimeout(timer)
-      slowActions.delete(own)
+      if (!runningRows.size) slowActions.delete(own)
+      page?.hooks.hide.delete(noteLeaving)
     }
+    if (isOutdated) withoutToast(renewTopPage)
   }
 
-  return readonly(reactive({ run, isRunning }))
+  return readonly(reactive({ run, isRunning: computed(() => runningRows.size > 0) }))
 }

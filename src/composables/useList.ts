@@ -9,9 +9,8 @@ export interface ListPage<Row> { data?: Row[] | null, totalCount?: number | stri
 /**
  * A list that is read page by page. The newest request wins: an answer that was asked for before a refresh is dropped.
  * After a failure the page number stands where it stood, so that no rows are skipped.
- * `pageCount` is 1 except for `renew`, which needs a `load` that multiplies its page size by it.
  */
-export function useList<Row>(load: (current: number, pageCount: number) => Promise<ListPage<Row>>) {
+export function useList<Row>(load: (current: number) => Promise<ListPage<Row>>) {
   const rows = shallowRef<Row[]>([])
   const totalCount = ref(0)
   /** True while a page of rows is loading. */
@@ -25,18 +24,21 @@ export function useList<Row>(load: (current: number, pageCount: number) => Promi
   let request = 0
   onScopeDispose(() => { request++ })
 
-  async function loadPage(wanted: number, pageCount = 1) {
+  /** From the first page on, the loaded pages replace what is shown. */
+  async function loadPages(first: number, last = first) {
     const own = ++request
     const asker = topPage()
     const isWanted = () => own === request
+    const loadAll = () => Promise.all(Array.from({ length: last - first + 1 }, (_, i) => load(first + i)))
 
-    function show(page: ListPage<Row>) {
+    function show(pages: ListPage<Row>[]) {
       if (!isWanted()) return
-      const added = page.data ?? []
-      rows.value = wanted === 1 ? added : [...rows.value, ...added]
-      totalCount.value = Number(page.totalCount ?? rows.value.length)
-      finished.value = !added.length || rows.value.length >= totalCount.value
-      current = wanted * pageCount
+      const added = pages.flatMap(page => page.data ?? [])
+      const { data, totalCount: count } = pages.at(-1)!
+      rows.value = first === 1 ? added : [...rows.value, ...added]
+      totalCount.value = Number(count ?? rows.value.length)
+      finished.value = !data?.length || rows.value.length >= totalCount.value
+      current = last
       isLoaded.value = true
       failed.value = false
     }
@@ -44,14 +46,14 @@ export function useList<Row>(load: (current: number, pageCount: number) => Promi
     loading.value = true
     failed.value = false
     try {
-      show(await ask(() => load(wanted, pageCount)))
+      show(await ask(loadAll))
     }
     catch (error) {
       logFault(error)
       if (!isWanted()) return
       failed.value = true
       // The old rows stay on the screen after a failed refresh, and must not stay outdated.
-      if (wanted === 1 && rows.value.length) retryOnPage(asker, () => load(wanted, pageCount).then(show), isWanted)
+      if (first === 1 && rows.value.length) retryOnPage(asker, () => loadAll().then(show), isWanted)
     }
     finally {
       if (isWanted()) loading.value = false
@@ -59,9 +61,9 @@ export function useList<Row>(load: (current: number, pageCount: number) => Promi
   }
 
   let refreshing: Promise<void> | undefined
-  const refresh = () => refreshing = loadPage(1)
-  /** Reloads all the pages that are shown in one request, so that the list keeps its length. */
-  const renew = () => refreshing = loadPage(1, rows.value.length ? current : 1)
+  /** Begins anew with the first page. A renewal loads all the pages that are shown, so that the user keeps his place. */
+  const refresh = (isRenewal = false) => refreshing = loadPages(1, isRenewal && rows.value.length ? current : 1)
+  const renew = () => refresh(true)
   /** Reloads for a changed search or filter, and clears the old rows at once. */
   const restart = () => {
     rows.value = []
@@ -71,7 +73,7 @@ export function useList<Row>(load: (current: number, pageCount: number) => Promi
   const loadMore = async () => {
     // If the end is reached during a refresh, the next page is loaded after the refresh.
     for (let awaited; awaited !== refreshing;) await (awaited = refreshing)
-    if (!loading.value && !finished.value) await loadPage(current + 1)
+    if (!loading.value && !finished.value) await loadPages(current + 1)
   }
 
   /** The props for `<kz-refresh-list v-bind="list">`. */
@@ -79,7 +81,7 @@ export function useList<Row>(load: (current: number, pageCount: number) => Promi
     count: rows.value.length,
     finished: finished.value,
     failed: failed.value,
-    onRefresh: refresh,
+    onRefresh: () => refresh(),
     onLoadMore: loadMore,
   }))
 

@@ -33,8 +33,9 @@ export function useOpenContract(id: Id | undefined) {
     }
   }
 
-  onShow(() => {
+  onShow((isRenewal) => {
     if (contract.value === undefined) void load()
+    else if (isRenewal && isOpen()) void contractStore.reload()
   })
   onUnload(() => {
     const isNeededBelow = pageStack.some(page => isSame(contractIdOfPage.get(page), id))

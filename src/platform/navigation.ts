@@ -21,10 +21,12 @@ export interface OpenedPage {
   isShown: boolean
   /** Takes the place of going back when the system's back key is pressed. */
   handleBackKey?: () => void
-  hooks: Record<HookName, Set<() => void>>
+  hooks: Record<HookName, Set<Hook>>
 }
 
 type HookName = 'show' | 'hide' | 'unload'
+/** A page that `renewTopPage` renews has been visible all the time, and should keep its place. */
+type Hook = (isRenewal?: boolean) => void
 export type PageLoaders = Record<string, () => Promise<{ default: Component }>>
 
 /** The opened pages, the visible one last. Covered pages stay alive. */
@@ -104,10 +106,10 @@ async function createPage(link: string): Promise<OpenedPage | undefined> {
   }
 }
 
-function runHooks(page: OpenedPage | undefined, name: HookName) {
+function runHooks(page: OpenedPage | undefined, name: HookName, isRenewal = false) {
   if (!page) return
   if (name !== 'unload') page.isShown = name === 'show'
-  for (const run of [...page.hooks[name]]) run()
+  for (const run of [...page.hooks[name]]) run(isRenewal)
 }
 
 /** Replaces the pages from `start` on with `added`. The hooks run in the order that the user sees: hide, unload, show. */
@@ -233,14 +235,17 @@ export function callPageBelow<Name extends keyof PageMethods>(name: Name, ...val
   return method?.(...values)
 }
 
-function useHook(name: HookName, run: () => void) {
+function useHook(name: HookName, run: Hook) {
   const { hooks } = usePage()
   hooks[name].add(run)
   onScopeDispose(() => hooks[name].delete(run))
 }
 
-/** Runs each time the page becomes visible: opened, uncovered, or the app back in front. In a part that is mounted later it also runs at mounting. */
-export function onShow(run: () => void): void {
+/**
+ * Runs each time the page becomes visible: opened, uncovered, or the app back in front. In a part that is mounted later it also runs at mounting.
+ * It runs once more when what the page shows may be outdated, so it is the place to load that, and not what a form begins from.
+ */
+export function onShow(run: Hook): void {
   const page = usePage()
   useHook('show', run)
   onMounted(() => page.isShown && run())
@@ -259,6 +264,11 @@ export function showPage(page: OpenedPage): void {
 /** These run the visible page's hooks when the app returns to the front or leaves it. */
 export const showTopPage = (): void => runHooks(topPage(), 'show')
 export const hideTopPage = (): void => runHooks(topPage(), 'hide')
+
+/** Lets the visible page load again what it shows. A page that is still opening loads anyway. */
+export function renewTopPage(): void {
+  if (topPage()?.isShown) runHooks(topPage(), 'show', true)
+}
 
 /* The browser's address and history follow the stack: one entry for each page and each cover, so that the browser's back key is the phone's. */
 let isFollowing = false

@@ -15,10 +15,7 @@ function beginStep() {
   const isStillOpen = () => isSame(contractStore.openId, contractId)
   const tell = (type: ConfirmStep) => sendContractFrame('startConfirm', sender, framePlace, { type })
   const reload = () => isStillOpen() ? contractStore.reload() : undefined
-  const catchUp = ifUnanswered(() => {
-    tell(ConfirmStep.REFRESH)
-    void reload()
-  })
+  const catchUp = ifUnanswered(() => tell(ConfirmStep.REFRESH))
   return { contractId, isStillOpen, tell, reload, catchUp }
 }
 

@@ -2,7 +2,6 @@ import { computed } from 'vue'
 import { BusinessType, getCheckRecords } from '@/api/acceptance'
 import { getTask, type Task } from '@/api/task'
 import { commentOnTask, getExecuteRecords, getTaskFiles, RecordType } from '@/api/taskWork'
-import { ifUnanswered } from '@/common/catchingUp'
 import { getUserId } from '@/common/login'
 import { useAction } from '@/composables/useAction'
 import { useRecord } from '@/composables/useRecord'
@@ -29,7 +28,7 @@ export function useTaskPage() {
 
   /** Awaits a change and shows its result. False tells a sheet to stay open. */
   async function apply(change: Promise<boolean>): Promise<boolean> {
-    if (!await change.catch(ifUnanswered(reload))) return false
+    if (!await change) return false
     await reload()
     return true
   }

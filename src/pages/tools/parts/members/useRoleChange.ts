@@ -3,11 +3,11 @@ import { userRoleModify, type MemberOperation, type ToolMember } from '@/api/mem
 import { getVote, RoleChangeType, VoteStatus, type Vote } from '@/api/vote'
 import { isSame } from '@/common/isSame'
 import { getUserId } from '@/common/login'
-import { logFault } from '@/common/request'
+import { isUnanswered, logFault } from '@/common/request'
 import { useAction } from '@/composables/useAction'
 import { useDelayedStep } from '@/composables/useTimers'
 import { hideLoading, showLoading, showToast } from '@/platform/feedback'
-import { goBack, pageStack, whileHere } from '@/platform/navigation'
+import { goBack, pageStack, topPage, usePage, whileHere } from '@/platform/navigation'
 import { leavePage } from '@/utils/leavePage'
 import { changes } from './texts'
 
@@ -18,6 +18,7 @@ export function useRoleChange(member: ToolMember, operations: MemberOperation[],
   const votes = shallowReactive(new Map<RoleChangeType, Vote | null | undefined>())
   const voteIds = new Map(operations.map(({ operateType, voteId }) => [operateType, voteId]))
   const later = useDelayedStep()
+  const page = usePage()
   let isWorking = false
   onScopeDispose(() => isWorking && hideLoading())
 
@@ -50,9 +51,16 @@ export function useRoleChange(member: ToolMember, operations: MemberOperation[],
     leave()
   }
 
+  /** Another governor may have been quicker. This page knows the member only as the list had it, and the list loads again. */
+  function leaveIfRefused(reason: unknown): never {
+    if (!isUnanswered(reason) && page === topPage()) leavePage()
+    throw reason
+  }
+
   /** The back end goes by the space's present governance model, so its answer tells whether there is a vote. */
   const change = useAction(async (type: RoleChangeType) => {
-    const started = await whileHere(userRoleModify({ memberId: member.id, governanceModel: member.governanceModel, roleKey: changes[type].roleKey }))
+    const request = userRoleModify({ memberId: member.id, governanceModel: member.governanceModel, roleKey: changes[type].roleKey })
+    const started = await whileHere(request.catch(leaveIfRefused))
     const vote = started?.voteId ? await whileHere(loadVote(started.voteId)) : undefined
     onAccepted()
     // Where the starter's own yes is a majority, the vote has passed already.

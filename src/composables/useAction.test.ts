@@ -1,0 +1,40 @@
+import { expect, test, vi } from 'vitest'
+import { createApp, effectScope } from 'vue'
+import { createPageRecord, goBack, pageKey, pageStack, showPage } from '@/platform/navigation'
+import { useAction } from './useAction'
+
+/** Two pages, one over the other, and how often each has been asked to load. The action belongs to the upper one. */
+function open<Args extends unknown[]>(run: (...args: Args) => unknown, rowOf?: (...args: Args) => unknown) {
+  const pages = [1, 2].map(() => createPageRecord('pages/home/index', {}, {}))
+  const loads = pages.map(page => vi.fn(() => void page))
+  pages.forEach((page, i) => page.hooks.show.add(loads[i]!))
+  pageStack.splice(0, pageStack.length, ...pages)
+  showPage(pages[1]!)
+  const app = createApp({}).provide(pageKey, pages[1]!)
+  const action = app.runWithContext(() => effectScope().run(() => useAction(run, rowOf)))!
+  return { action, countLoads: () => loads.map(load => load.mock.calls.length) }
+}
+
+const answer = (delay = 5) => new Promise(resolve => setTimeout(resolve, delay))
+
+test.each([
+  ['after a success nothing loads again by itself', () => answer(), [0, 1]],
+  ['after a refusal the page loads again', () => answer().then(() => Promise.reject({ code: 5000 })), [0, 2]],
+  ['an action that goes back itself leaves the page below as it has loaded', () => answer().then(() => goBack()), [1, 1]],
+  ['whoever goes back before the answer sees what has come of it', () => {
+    goBack()
+    return answer()
+  }, [2, 1]],
+])('%s', async (_, run, expected) => {
+  const { action, countLoads } = open(run)
+  await action.run()
+  expect(countLoads()).toEqual(expected)
+})
+
+test('a second tap counts only in another row', async () => {
+  const send = vi.fn((_row: number) => answer())
+  const { action } = open(send, row => row)
+  await Promise.all([1, 1, 2].map(row => action.run(row)))
+  expect(send.mock.calls).toEqual([[1], [2]])
+  expect(action.isRunning).toBe(false)
+})
