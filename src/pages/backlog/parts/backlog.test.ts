@@ -47,14 +47,14 @@ describe('the days of the list', () => {
   const { EARLIER, LATER } = TodoDirection
   const today = formatDate(Date.now())
 
-  function open() {
+  function open(status: TodoStatus | null = null) {
     const asked: { current: number, answer: (...days: string[]) => void, fail: () => void }[] = []
     sendCallsWith(({ data }) => new Promise((resolve, reject) => asked.push({
       current: (data as { current: number }).current,
       answer: (...days) => resolve({ data: days.map((expDate): TodoDayGroup => ({ expDate, weekday: '', taskList: [] })) }),
       fail: () => reject({ code: 5000 }),
     })))
-    const list = effectScope().run(() => useTodoDays({ spaceId: null, categoryId: null, status: null }))!
+    const list = effectScope().run(() => useTodoDays({ spaceId: null, categoryId: null, status }))!
     const settle = async (loading: Promise<void>, ...days: string[]) => {
       asked.at(-1)!.answer(...days)
       await loading
@@ -77,6 +77,15 @@ describe('the days of the list', () => {
     await settle(loadMore(LATER), '2099-01-02')
     expect(asked.map(({ current }) => current)).toEqual([1, 1, 1, 2, 1, 1, 2])
     expect(shown()).toEqual(['2020-01-01', today, '2099-01-02'])
+  })
+
+  test('what is overdue comes with the days before today', async () => {
+    const { reload, asked, shown } = open(TodoStatus.OVERDUE)
+    const loading = reload()
+    asked[0]!.answer()
+    asked[1]!.answer('2020-01-01')
+    await loading
+    expect(shown()).toEqual(['2020-01-01', today])
   })
 
   test('the answer to an older filter is dropped', async () => {

@@ -1,5 +1,5 @@
 import { onScopeDispose, ref, shallowRef } from 'vue'
-import { findTodoDays, TodoDirection, type TodoDayGroup, type TodoFilter } from '@/api/todo'
+import { findTodoDays, TodoDirection, TodoStatus, type TodoDayGroup, type TodoFilter } from '@/api/todo'
 import { formatDate, formatWeekday } from '@/common/date'
 import { ask, logFault } from '@/common/request'
 
@@ -23,14 +23,18 @@ export function useTodoDays(filter: TodoFilter) {
   let repeatLast: (() => Promise<void>) | undefined
   onScopeDispose(() => { request++ })
 
-  async function loadPage(type: TodoDirection, current: number, take: (added: TodoDayGroup[]) => void) {
+  const findPage = async (type: TodoDirection, current: number) => (await findTodoDays({ ...filter, type, current, pageSize: 5 }))?.data ?? []
+  /** What is done or overdue lies mostly before today. */
+  const looksBack = () => filter.status === TodoStatus.DONE || filter.status === TodoStatus.OVERDUE
+
+  async function loadPage<Page>(type: TodoDirection, find: () => Promise<Page>, take: (page: Page) => void) {
     const own = ++request
-    repeatLast = () => loadPage(type, current, take)
+    repeatLast = () => loadPage(type, find, take)
     loading.value = type
     failed.value = undefined
     try {
-      const page = await ask(() => findTodoDays({ ...filter, type, current, pageSize: 5 }))
-      if (own === request) take(page?.data ?? [])
+      const page = await ask(find)
+      if (own === request) take(page)
     }
     catch (error) {
       logFault(error)
@@ -42,10 +46,10 @@ export function useTodoDays(filter: TodoFilter) {
   }
 
   /** Back to the first page. The old days stay until it is there. */
-  const reload = () => loadPage(LATER, 1, (added) => {
-    days.value = withToday(added)
-    loadedPages = { [EARLIER]: 0, [LATER]: 1 }
-    isFinished.value = { [EARLIER]: false, [LATER]: !added.length }
+  const reload = () => loadPage(LATER, () => Promise.all([findPage(LATER, 1), looksBack() ? findPage(EARLIER, 1) : undefined]), ([later, earlier]) => {
+    days.value = [...earlier ?? [], ...withToday(later)]
+    loadedPages = { [EARLIER]: earlier ? 1 : 0, [LATER]: 1 }
+    isFinished.value = { [EARLIER]: earlier?.length === 0, [LATER]: !later.length }
   })
 
   /** For another filter: the days that answered the last one go at once. */
@@ -56,7 +60,7 @@ export function useTodoDays(filter: TodoFilter) {
 
   async function loadMore(type: TodoDirection) {
     if (loading.value || isFinished.value[type] || !days.value.length) return
-    await loadPage(type, loadedPages[type] + 1, (page) => {
+    await loadPage(type, () => findPage(type, loadedPages[type] + 1), (page) => {
       // When a day has gained its first to-do meanwhile, the pages have shifted and one day comes again.
       const added = page.filter(({ expDate }) => !days.value.some(day => day.expDate === expDate))
       days.value = type === EARLIER ? [...added, ...days.value] : [...days.value, ...added]
@@ -65,5 +69,5 @@ export function useTodoDays(filter: TodoFilter) {
     })
   }
 
-  return { days, loading, failed, isFinished, reload, restart, loadMore, retry: () => repeatLast?.() }
+  return { days, loading, failed, isFinished, looksBack, reload, restart, loadMore, retry: () => repeatLast?.() }
 }
