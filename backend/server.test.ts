@@ -1,6 +1,7 @@
 import { once } from 'node:events'
 import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { request, type IncomingMessage } from 'node:http'
+import { connect, type AddressInfo, type Socket } from 'node:net'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { text } from 'node:stream/consumers'
@@ -64,6 +65,18 @@ test('the page of the stand-ins answers no other machine and no other site', asy
   expect((await open('192.168.1.7', {})).statusCode).toBe(403)
   expect((await open('127.0.0.1', { host: 'rebound.example.com:8080' })).statusCode).toBe(403)
   expect((await open('127.0.0.1', { origin: 'https://example.com' }, 'POST')).statusCode).toBe(403)
+})
+
+test('a connection that breaks after asking for an unknown socket ends nothing', async () => {
+  await start()
+  const { port } = backend.server.server.address() as AddressInfo
+  const arrived = once(backend.server.server, 'upgrade')
+  const socket = connect(port, '127.0.0.1')
+  socket.on('error', () => {})
+  socket.write('GET /elsewhere HTTP/1.1\r\nHost: localhost\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n\r\n')
+  const [, serverSide] = await arrived as [IncomingMessage, Socket]
+  serverSide.emit('error', new Error('read ECONNRESET'))
+  await once(socket, 'close')
 })
 
 describe('the stored world', () => {

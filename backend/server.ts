@@ -80,7 +80,11 @@ export async function startServer({ port, host = '127.0.0.1', dataFile, tokenLif
 
   const sockets = new WebSocketServer({ noServer: true })
   server.server.on('upgrade', (request, socket, head) => {
+    // An error that nobody hears would end the process, and a connection can break at any moment.
+    socket.on('error', () => socket.destroy())
     if (request.url?.startsWith('/zanth-socket')) sockets.handleUpgrade(request, socket, head, opened => hub.accept(opened))
+    // Only hot reload listens beside this.
+    else if (server.server.listenerCount('upgrade') === 1) socket.destroy()
   })
 
   if (serveWeb) web = await serveWeb(server.server)
