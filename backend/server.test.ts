@@ -79,6 +79,11 @@ test('a connection that breaks after asking for an unknown socket ends nothing',
   await once(socket, 'close')
 })
 
+test.each([{ nickName: { length: { toString: 1 } } }, { nickName: [] }])('an input of the wrong kind is refused: %j', async (input) => {
+  const chen = await callAs(await start(), '陈思雨')
+  await expect(chen(updateUserInfo, input as object)).rejects.toThrow('请求参数有误')
+})
+
 describe('the stored world', () => {
   test('outlives a restart', async () => {
     const dataFile = join(folder, 'world.json')

@@ -44,9 +44,20 @@ export const read = {
   paging: { current: optional(integer(1), 1), pageSize: optional(integer(1, 1000), 10) },
 }
 
+/** Zod measures whatever has a `length`, before it knows whether that is a text or a list. A made-up length that is no number breaks it. */
+function parse<Value>(reader: z.ZodType<Value>, input: unknown) {
+  try {
+    return reader.safeParse(input, { error: ({ path }) => `请求参数有误${path?.length ? `：${path.join('.')}` : ''}` })
+  }
+  catch (error) {
+    if (error instanceof TypeError && error.message.includes('primitive value')) throw new Refusal('请求参数有误')
+    throw error
+  }
+}
+
 /** Refuses the whole input at its first faulty field, before anything is written. */
 export function readInput<Value>(reader: z.ZodType<Value>, input: unknown): Value {
-  const result = reader.safeParse(input, { error: ({ path }) => `请求参数有误${path?.length ? `：${path.join('.')}` : ''}` })
+  const result = parse(reader, input)
   if (!result.success) throw new Refusal(result.error.issues[0]!.message)
   return result.data
 }
