@@ -1,6 +1,7 @@
 import { demoPassword, demoPeople } from './users/seed.ts'
 import { startServer } from './server.ts'
 import { invitationCode } from './users/loginCalls.ts'
+import { FileInUse } from './core/lock.ts'
 import { serveBuilt, serveSource } from './core/web.ts'
 
 const { PORT = '8080', HOST, DATA_FILE = '.data/world.json', TOKEN_SECONDS } = process.env
@@ -13,7 +14,11 @@ const started = await startServer({
   tokenLife: TOKEN_SECONDS ? Number(TOKEN_SECONDS) * 1000 : undefined,
   serveWeb: isDevelopment ? serveSource : () => serveBuilt(),
 }).catch((error: NodeJS.ErrnoException) => {
-  if (error.code === 'EADDRINUSE') console.error(`端口 ${PORT} 已被占用，请换一个，例如 PORT=${Number(PORT) + 1} npm start`)
+  if (error instanceof FileInUse) {
+    const next = Number(PORT) + 1
+    console.error(`${error.message}。要再开一个，请同时换端口和数据文件，例如 PORT=${next} DATA_FILE=.data/world-${next}.json npm start`)
+  }
+  else if (error.code === 'EADDRINUSE') console.error(`端口 ${PORT} 已被占用，请换一个，例如 PORT=${Number(PORT) + 1} npm start`)
   else if (error.code === 'ERR_SOCKET_BAD_PORT') console.error(`PORT=${PORT} 不是端口号，请换一个，例如 PORT=9000 npm start`)
   else if (['EADDRNOTAVAIL', 'ENOTFOUND'].includes(error.code!)) console.error(`HOST=${HOST} 不是本机的地址，请换一个，例如 HOST=0.0.0.0 npm start`)
   else throw error

@@ -1,5 +1,6 @@
+import { spawn } from 'node:child_process'
 import { once } from 'node:events'
-import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { existsSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { request, type IncomingMessage } from 'node:http'
 import { connect, type AddressInfo, type Socket } from 'node:net'
 import { tmpdir } from 'node:os'
@@ -8,6 +9,7 @@ import { text } from 'node:stream/consumers'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { getUserInfo, updateUserInfo } from '@/api/user'
 import { serveBuilt } from './core/web.ts'
+import { World } from './core/world.ts'
 import { filesFolder } from './platform/files.ts'
 import { startServer, type Backend, type Options } from './server.ts'
 import { callAs } from './testing.ts'
@@ -91,6 +93,39 @@ describe('the stored world', () => {
     await backend.close()
     const chen = await callAs(await start({ dataFile }), '陈思雨')
     expect(await chen(getUserInfo)).toMatchObject({ nickName: '小雨' })
+  })
+
+  test('lives on while it can\'t be written, and is written later', async () => {
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+    const error = vi.spyOn(console, 'error').mockImplementation(() => {})
+    const log = vi.spyOn(console, 'log').mockImplementation(() => {})
+    const dataFile = join(folder, 'world.json')
+    const obstacle = `${dataFile}.new`
+    mkdirSync(obstacle)
+    const world = new World(dataFile)
+    world.save()
+    vi.advanceTimersByTime(20_000)
+    expect(error).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('无法写入'))
+
+    rmSync(obstacle, { recursive: true })
+    vi.advanceTimersByTime(5000)
+    expect(existsSync(dataFile)).toBe(true)
+    expect(log).toHaveBeenCalledWith(expect.stringContaining('已恢复写入'))
+    world.close()
+    vi.useRealTimers()
+    vi.restoreAllMocks()
+  })
+
+  test('belongs to one back end at a time, and a dead one\'s lock is taken over', async () => {
+    const dataFile = join(folder, 'world.json')
+    const other = spawn(process.execPath, ['-e', 'setInterval(() => {}, 1000)'])
+    writeFileSync(`${dataFile}.lock`, String(other.pid))
+    await expect(startServer({ port: 0, dataFile })).rejects.toThrow('正由另一个后端')
+    other.kill()
+    await once(other, 'exit')
+    await start({ dataFile })
+    await backend.close()
+    expect(existsSync(`${dataFile}.lock`)).toBe(false)
   })
 
   test.each([

@@ -94,7 +94,7 @@ export async function startServer({ port, host = '127.0.0.1', dataFile, tokenLif
   })
   server.addHook('onClose', async () => {
     clearInterval(clock)
-    world.write()
+    world.close()
   })
   await server.listen({ port, host })
   const { port: opened } = server.server.address() as AddressInfo

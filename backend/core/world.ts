@@ -1,10 +1,14 @@
 import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
 import { dirname } from 'node:path'
+import { lock, unlock } from './lock.ts'
 
 export interface Row { id: number }
 
 /** Everything that the back end keeps, by the name of its table. Each area adds its own in its `records.ts`. */
 export interface Tables {}
+
+/** How long a write that failed, as on a full disk, waits for its next try. */
+const retryDelay = 5000
 
 /** Raise it when stored records no longer fit the code. */
 const version = 7
@@ -56,9 +60,11 @@ export class World {
   private readonly stored: { [table: string]: Row[] }
   private readonly tables = new Map<string, unknown>()
   private saving: NodeJS.Timeout | undefined
+  private hasFailed = false
   readonly isNew: boolean
 
   constructor(private readonly file?: string) {
+    if (file) lock(file)
     const { lastId = 0, tables } = file ? readStored(file) : {}
     this.isNew = !tables
     // Browsers remember the newest message that they hold: a world that begins anew, or lost its last moment, goes on above it.
@@ -75,19 +81,37 @@ export class World {
   }
 
   /** Keeps what a call may have changed, a moment later. */
-  save(): void {
+  save(delay = 500): void {
     if (!this.file) return
-    this.saving ??= setTimeout(() => this.write(), 500).unref()
+    this.saving ??= setTimeout(() => this.write(), delay).unref()
   }
 
   /** Every table by its name. */
   toJSON = (): Record<string, unknown> => ({ ...this.stored, ...Object.fromEntries(this.tables) })
 
-  write(): void {
+  /** What can't be written now is written later; until then the world lives on in memory. */
+  private write(): void {
+    clearTimeout(this.saving)
     this.saving = undefined
     if (!this.file) return
-    mkdirSync(dirname(this.file), { recursive: true })
-    writeFileSync(`${this.file}.new`, JSON.stringify({ version, lastId: this.lastId, tables: this }))
-    renameSync(`${this.file}.new`, this.file)
+    try {
+      mkdirSync(dirname(this.file), { recursive: true })
+      writeFileSync(`${this.file}.new`, JSON.stringify({ version, lastId: this.lastId, tables: this }))
+      renameSync(`${this.file}.new`, this.file)
+      if (this.hasFailed) console.log(`${this.file} 已恢复写入`)
+      this.hasFailed = false
+    }
+    catch (error) {
+      if (!this.hasFailed) console.error(`无法写入 ${this.file}，改动暂存于内存，将继续重试：${(error as Error).message}`)
+      this.hasFailed = true
+      this.save(retryDelay)
+    }
+  }
+
+  /** Writes for the last time, and leaves the file to the next back end. */
+  close(): void {
+    this.write()
+    clearTimeout(this.saving)
+    if (this.file) unlock(this.file)
   }
 }
