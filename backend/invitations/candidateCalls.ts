@@ -50,7 +50,7 @@ export function candidateCalls(api: Api): void {
       isAuthPerson: spaces.spaces.get(membership?.spaceId)?.authPersonId === userId,
       isInternal: membership?.isInternal === Capacity.NATURAL_PERSON,
       inOpe: !!atNode,
-      isOpeInviting: !!api.world.table('invitations').find(row => row.userId === userId && row.nodeId === opeId && !row.answer),
+      isOpeInviting: !!api.world.table('invitations').find(row => row.userId === userId && row.nodeId === opeId && row.answer === undefined),
       isExists: !!findContractMember(api, contractId, userId),
       isInviteing: pendingInvitationsOf(api, contractId).some(invitation => invitation.userId === userId),
     }

@@ -1,7 +1,11 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { findProjectUnits, ProType, queryUser, type PlaceQuery } from '@/api/invite'
+import { JoinAnswer } from '@/api/joining'
 import { Capacity, SpaceType } from '@/api/space'
 import { startServer, type Backend } from '../server.ts'
+import { answerInvitation, inviteToSpace } from '../spaces/joining.ts'
+import { leave } from '../spaces/memberships.ts'
+import { Spaces } from '../spaces/spaces.ts'
 import { callAs } from '../testing.ts'
 
 let backend: Backend
@@ -35,6 +39,16 @@ test('friends are marked by the node and the contract that they are asked into',
   const { spaces: { hengyue }, contracts } = backend.demo
   const { people } = await list('王启明', { selectType: 'FRIEND', opeId: hengyue.node.id, contractId: contracts.consultant.id })
   expect(people).toMatchObject({ 顾明远: { inOpe: false, isInviteing: true } })
+})
+
+test('whoever accepted an invitation and was removed later can be invited again', async () => {
+  const { api, demo: { spaces: { storage }, users } } = backend
+  const invitation = inviteToSpace(api, users.gu.id, users.zhao.id, storage.node.id)
+  const query = { selectType: 'PHONE', phoneNo: users.zhao.phoneNo, opeId: storage.node.id } as const
+  expect((await list('顾明远', query)).people).toMatchObject({ 赵一航: { isOpeInviting: true } })
+  answerInvitation(api, invitation, JoinAnswer.AGREE)
+  leave(api, new Spaces(api).memberAt(users.zhao.id, storage.node.id)!)
+  expect((await list('顾明远', query)).people).toMatchObject({ 赵一航: { isOpeInviting: false } })
 })
 
 test('nobody lists the people of a space or asks about a contract that he is not in', async () => {
