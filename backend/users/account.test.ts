@@ -61,7 +61,7 @@ describe('an SMS code', () => {
   ])('ends with %s', async (_name, end) => {
     const code = await askForCode(FORGOTTEN_PASSWORD)
     await end(code)
-    await expect(recover(code)).rejects.toThrow('验证码错误或已失效')
+    await expect(recover(code)).rejects.toThrow('验证码已失效')
   })
 
   test('serves no other purpose', async () => {

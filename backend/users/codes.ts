@@ -33,17 +33,19 @@ export function sendCode({ world }: Api, receiver: string, purpose: CodePurpose)
   codes.add({ receiver, purpose, code: String(randomInt(100_000, 1_000_000)), time: Date.now(), triesLeft: maxTries })
 }
 
-/** Uses a right code up, and counts a wrong one. */
+/** Uses a right code up, and counts a wrong one. A code that has ended is not called wrong: whoever typed it needs a new one. */
 export function tryCode({ world }: Api, receiver: string, purpose: CodePurpose, code: string): boolean {
-  const sent = world.table('verificationCodes').find(row => row.receiver === receiver && row.purpose === purpose && isOpen(row))
-  if (!sent) return false
-  const isRight = sent.code === code
-  sent.triesLeft = isRight ? 0 : sent.triesLeft - 1
+  const sent = world.table('verificationCodes').filter(row => row.receiver === receiver && row.purpose === purpose)
+  const open = sent.find(isOpen)
+  const isRight = open?.code === code
+  const hasEnded = open ? !isRight && sent.some(row => row.code === code) : sent.length > 0
+  if (hasEnded) throw new Refusal('验证码已失效，请重新获取')
+  if (open) open.triesLeft = isRight ? 0 : open.triesLeft - 1
   return isRight
 }
 
 export function takeCode(api: Api, receiver: string, purpose: CodePurpose, code: string): void {
-  if (!tryCode(api, receiver, purpose, code)) throw new Refusal('验证码错误或已失效')
+  if (!tryCode(api, receiver, purpose, code)) throw new Refusal('验证码错误')
 }
 
 /** The codes that still work, the newest first. */
