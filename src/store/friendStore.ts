@@ -68,7 +68,9 @@ export const friendStore = defineStore('friend', {
     findRequest(requestId: number | string): FriendRequest | undefined {
       return [...this.requests, ...this.pending].find(({ id }) => isSame(id, requestId))
     },
+    /** The answer to a request can arrive after the news that both are friends by now. */
     addRequest(request: FriendRequest) {
+      if (this.isFriend(request.sendId) || this.isFriend(request.recvId)) return
       this.removeRequest(request.id)
       this.requests.unshift(request)
       this.keepPending([request])

@@ -21,7 +21,7 @@ export function updateFriend(friend: Friend): void {
 
 export async function applyForFriend(userId: Id, message: string): Promise<void> {
   const request = await api.applyForFriend({ friendId: userId, remark: message })
-  if (request.status === enums.REQUEST_STATUS.APPROVED) showToast('添加成功，对方已成为您的好友')
+  if (request.status === enums.REQUEST_STATUS.APPROVED || friendStore.isFriend(userId)) return showToast('添加成功，对方已成为您的好友')
   if (request.status !== enums.REQUEST_STATUS.PENDING) return
   friendStore.addRequest(request)
   showToast('对方开启了好友验证,请等待对方通过您的好友申请')
