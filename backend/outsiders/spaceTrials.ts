@@ -49,11 +49,11 @@ export function spaceTrials({ api, demo }: Scene): Trial[] {
 
     trial(member.getMemberships, 'lin', project, { notFor: [['chen', { spaceId: enterprise.spaceId }]] }),
     trial(member.getDistinctMembers, 'lin', project),
-    trial(member.findSpaceMembers, 'lin', project),
-    trial(member.getSettledEnterprises, 'lin', project),
+    trial(member.findSpaceMembers, 'lin', project, { notFor: ['wang'] }),
+    trial(member.getSettledEnterprises, 'lin', project, { notFor: ['wang'] }),
     trial(member.getJoinedIndustries, 'zhou', enterprise),
-    trial(member.getIndustryMembers, 'zhou', inIndustry),
-    trial(member.getIndustrySpaces, 'zhou', inIndustry),
+    trial(member.getIndustryMembers, 'zhou', inIndustry, { notFor: ['lin'] }),
+    trial(member.getIndustrySpaces, 'zhou', inIndustry, { notFor: ['lin'] }),
     trial(getAddressBookList, 'lin', project),
     trial(queryUser, 'lin', { ...project, selectType: 'SPACE' }),
 

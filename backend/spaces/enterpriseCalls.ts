@@ -16,7 +16,7 @@ export function enterpriseCalls(api: Api): void {
   const industries = api.world.table('industries')
 
   api.answer(calls.getSettledEnterprises, { spaceId: read.id }, (user, { spaceId }) => {
-    spaces.mustBeIn(user, spaceId)
+    spaces.mustBeFormal(user, spaceId)
     return spaces.enterprisesOf(spaceId).map(({ enterprise, people }) => ({
       id: enterprise.id,
       spaceImg: enterprise.picture,
@@ -66,7 +66,7 @@ export function enterpriseCalls(api: Api): void {
   const inIndustry = { spaceId: read.id, industryId: read.id }
 
   api.answer(calls.getIndustrySpaces, inIndustry, (user, { spaceId, industryId }) => {
-    spaces.mustBeIn(user, spaceId)
+    spaces.mustBeFormal(user, spaceId)
     return workplacesOf(spaceId, industryId).map(({ space, people }) => ({
       spaceId: space.id,
       spaceName: space.name,
@@ -77,7 +77,7 @@ export function enterpriseCalls(api: Api): void {
   })
 
   api.answer(calls.getIndustryMembers, inIndustry, (user, { spaceId, industryId }) => {
-    spaces.mustBeIn(user, spaceId)
+    spaces.mustBeFormal(user, spaceId)
     const people = new Map<number, IndustryMember>()
     for (const { space, people: members } of workplacesOf(spaceId, industryId)) {
       for (const membership of members) {

@@ -42,7 +42,7 @@ export function memberCalls(api: Api): void {
 
   const memberQuery = { spaceId: read.id, roleKey: read.optional(read.oneOf(Role)), joinTimeSort: read.optional(read.oneOf(JoinOrder)), ...read.paging }
   api.answer(findSpaceMembers, memberQuery, (user, { spaceId, roleKey, joinTimeSort, ...paging }) => {
-    spaces.mustBeIn(user, spaceId)
+    spaces.mustBeFormal(user, spaceId)
     const people = spaces.peopleOf(spaceId).filter(({ role }) => !roleKey || role === roleKey)
     return pageOf(sortByJoinTime(people, joinTimeSort).map(member => toMember(api, member)), paging)
   })
