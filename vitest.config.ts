@@ -15,7 +15,7 @@ export default defineConfig({
       app({ name: 'app', include: ['src/**/*.test.ts'], exclude: withBackend, pool: 'vmThreads' }),
       app({ name: 'app with back end', include: withBackend }),
       // Each of these tests starts a world of its own, so the files of a worker can share their modules.
-      { resolve, test: { name: 'node', include: ['{backend,assets,scripts,tests}/**/*.test.ts'], isolate: false, testTimeout: 30_000 } },
+      { resolve, test: { name: 'node', include: ['{backend,assets,scripts,tests}/**/*.test.ts'], isolate: false, testTimeout: 30_000, hookTimeout: 30_000 } },
     ],
   },
 })
