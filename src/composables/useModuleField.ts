@@ -14,8 +14,8 @@ interface ModuleField {
   module: () => ContractModule
   /** The text as it is stored. */
   stored: () => string
-  /** Starts the save, or tells why the text is refused and saves nothing. */
-  save: (text: string) => unknown
+  /** Starts the save, or tells why the text is refused and saves nothing. `from` is the text that the user began from. */
+  save: (text: string, from: string) => unknown
 }
 
 /**
@@ -25,6 +25,7 @@ interface ModuleField {
 export function useModuleField({ module, stored, save }: ModuleField) {
   /** What the user has typed, until it is stored or given up. */
   const draft = ref<string>()
+  let from = ''
   let hasFocus = false
 
   const isOpen = computed(() => isModuleOpen(module()))
@@ -33,7 +34,7 @@ export function useModuleField({ module, stored, save }: ModuleField) {
   function handleFocus() {
     if (!isOpen.value) return
     hasFocus = contractStore.inputState = true
-    draft.value ??= stored()
+    if (draft.value === undefined) draft.value = from = stored()
     contractStore.takeLock(module())
   }
 
@@ -41,7 +42,7 @@ export function useModuleField({ module, stored, save }: ModuleField) {
     if (!hasFocus) return
     hasFocus = contractStore.inputState = false
     const typed = draft.value!
-    const saving = isOpen.value && typed !== stored() ? save(typed) : undefined
+    const saving = isOpen.value && typed !== from ? save(typed, from) : undefined
     contractStore.releaseLock()
     await Promise.resolve(saving).catch(tellFailure)
     if (!hasFocus && draft.value === typed) draft.value = undefined

@@ -1,52 +1,92 @@
 import type { Flag } from '@/api/contract'
 import {
+  getModuleData,
   saveCharter,
   saveContent,
   saveOrgTargets,
   savePostRules,
   type ContractModule,
+  type ModuleData,
   type ModulePlace,
   type ModuleType,
   type OrgTarget,
   type PostRule,
 } from '@/api/contractModule'
 import { Queues } from '@/common/queues'
+import { settleEdit } from '@/common/settleEdit'
 import { goBack, whileHere } from '@/platform/navigation'
 import { contractStore } from './contractStore'
 
 /** A module is saved whole, so an older save that arrived late would undo a newer one. */
 const saves = new Queues()
+const running = new Set<Promise<void>>()
 
-/**
- * Saves a module of the open contract. The others are told when the request has ended, after a failure too, so that every screen shows what is stored.
- * It rejects after a failure, and when the module's content hasn't arrived: saving then could only overwrite it unseen.
- */
-export async function saveModule(moduleType: ModuleType, save: (place: ModulePlace, module: ContractModule) => Promise<unknown>): Promise<void> {
+interface ModuleEdit<Type extends ModuleType, Content> {
+  moduleType: Type
+  /** Makes the user's change in the module as it is stored by now, since another party may have saved after he began. */
+  change: (newest: ModuleData<Type>) => Content | Promise<Content>
+  send: (place: ModulePlace, content: Content, module: ContractModule) => Promise<unknown>
+}
+
+async function changeModule<Type extends ModuleType, Content>({ moduleType, change, send }: ModuleEdit<Type, Content>): Promise<void> {
   const stored = contractStore.allModuleData[moduleType]?.contractModuleResp
   if (!stored) throw new Error('合约内容尚未加载，请稍后重试')
-  const module = { ...stored }
+  const module = { ...stored } as ContractModule
   const { framePlace } = contractStore
   try {
-    await saves.inTurn(moduleType, () => save({ contractId: module.contractId, moduleId: module.id }, module))
+    await saves.inTurn(moduleType, async () => {
+      const newest: unknown = await getModuleData({ id: module.id })
+      await send({ contractId: module.contractId, moduleId: module.id }, await change(newest as ModuleData<Type>), module)
+    })
   }
   finally {
     await contractStore.announceChange(module, framePlace)
   }
 }
 
-export const changeOrgItem = (orgTargetRespList: OrgTarget[]): Promise<void> =>
-  saveModule('ORG_TARGET', place => saveOrgTargets({ ...place, orgTargetRespList }))
+/**
+ * Saves a module of the open contract. The others are told when the request has ended, after a failure too, so that every screen shows what is stored.
+ * It rejects after a failure, and when the module's content hasn't arrived: saving then could only overwrite it unseen.
+ */
+export function saveModule<Type extends ModuleType, Content>(edit: ModuleEdit<Type, Content>): Promise<void> {
+  const saving = changeModule(edit)
+  running.add(saving)
+  const end = () => running.delete(saving)
+  saving.then(end, end)
+  return saving
+}
+
+/** Waits for the saves that are under way. False if one of them has failed. */
+export const areChangesSaved = async (): Promise<boolean> => (await Promise.allSettled([...running])).every(({ status }) => status === 'fulfilled')
+
+/** Lays a text over the stored one. If another party has changed that since the user began from `from`, he chooses. */
+export async function settleText(name: string, from: string, own: string, stored: string): Promise<string> {
+  return (await settleEdit({ text: from }, { text: own }, { text: stored }, { names: { [name]: 'text' } })).text
+}
+
+export const changeOrgItem = (change: (targets: OrgTarget[]) => OrgTarget[]): Promise<void> => saveModule({
+  moduleType: 'ORG_TARGET',
+  change: ({ orgTargetRespList }) => change(orgTargetRespList ?? []),
+  send: (place, orgTargetRespList) => saveOrgTargets({ ...place, orgTargetRespList }),
+})
 
 /** With "N" the module is emptied and hidden. The others hide it only when that has succeeded. */
-export const updatePostRule = (postRuleModuleList: Partial<PostRule>[], showFlag: Flag = 'Y'): Promise<void> =>
-  saveModule('POST_RULE', async (place, module) => {
+export const updatePostRule = (change: (rules: PostRule[]) => Partial<PostRule>[], showFlag: Flag = 'Y'): Promise<void> => saveModule({
+  moduleType: 'POST_RULE',
+  change: ({ postRuleModuleList, showFlag: isShown }) => change(isShown === 'N' ? [] : postRuleModuleList ?? []),
+  async send(place, postRuleModuleList, module) {
     await savePostRules({ ...place, postRuleModuleList, showFlag })
     module.showFlag = showFlag
-  })
+  },
+})
 
-/** Saves a text from one of the text pages, and goes back to the contract. */
-export async function changeDataContent(moduleType: 'CONTENT' | 'CHARTER', content: string): Promise<void> {
+/** Saves a text from one of the text pages, which began from `from`, and goes back to the contract. */
+export async function changeDataContent(moduleType: 'CONTENT' | 'CHARTER', from: string, content: string): Promise<void> {
   const save = moduleType === 'CONTENT' ? saveContent : saveCharter
-  await whileHere(saveModule(moduleType, place => save({ ...place, content })))
+  await whileHere(saveModule({
+    moduleType,
+    change: ({ contractModuleResp, content: stored = '' }) => settleText(contractModuleResp.title, from, content, stored),
+    send: (place, settled) => save({ ...place, content: settled }),
+  }))
   goBack()
 }

@@ -5,7 +5,7 @@ import { sendMessage } from '@/common/wssocket'
 import '@/common/request'
 import { relaunch } from '@/platform/navigation'
 import { getRecord, getStorage, setRecord, setStorage } from '@/platform/storage'
-import { changeOrgItem, updatePostRule } from './contractSaves'
+import { areChangesSaved, changeOrgItem, updatePostRule } from './contractSaves'
 import { contractStore } from './contractStore'
 import { userStore } from './userStore'
 
@@ -94,24 +94,30 @@ test('nothing of a contract stays under another that fails to load, not even an 
 
 test('a failed deletion of the rules hides them for nobody', async () => {
   contractStore.allModuleData.POST_RULE = { contractModuleResp: { id: 93, contractId: 9, moduleType: 'POST_RULE', showFlag: 'Y' } } as ModuleData<'POST_RULE'>
-  await expect(updatePostRule([], 'N')).rejects.toBeDefined()
+  answers['info/93'] = contractStore.allModuleData.POST_RULE
+  const refused = updatePostRule(() => [], 'N')
+  expect(await areChangesSaved()).toBe(false)
+  await expect(refused).rejects.toBeDefined()
   answers['modify/postRule'] = null
-  await updatePostRule([], 'N')
+  await updatePostRule(() => [], 'N')
   expect(frames().map(({ data }) => JSON.parse(data.extFiled).showFlag)).toEqual(['Y', 'N'])
 })
 
 test('a save waits for the one before it, and still goes to its own contract when that has been left', async () => {
   contractStore.allModuleData.ORG_TARGET = { contractModuleResp: { id: 94, contractId: 9, moduleType: 'ORG_TARGET' } } as ModuleData<'ORG_TARGET'>
   let answerFirst = (_data: null) => {}
+  answers['info/94'] = {}
   answers['modify/orgTarget'] = new Promise((resolve) => { answerFirst = resolve })
-  const saves = [changeOrgItem([]), changeOrgItem([])]
+  const saves = [changeOrgItem(list => list), changeOrgItem(list => list)]
   await settle()
-  expect(asked).toEqual(['modify/orgTarget'])
+  expect(asked).toEqual(['info/94', 'modify/orgTarget'])
 
+  const saved = areChangesSaved()
   contractStore.closeContract()
   answerFirst(null)
+  expect(await saved).toBe(true)
   await Promise.all(saves)
-  expect(asked).toEqual(['modify/orgTarget', 'modify/orgTarget'])
+  expect(asked).toEqual(['info/94', 'modify/orgTarget', 'info/94', 'modify/orgTarget'])
   expect(frames().at(-1).data).toMatchObject({ docId: 9, regionId: 94 })
 })
 

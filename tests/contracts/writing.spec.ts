@@ -87,26 +87,69 @@ test('the text page keeps its text after a failure, and gives its lock back on e
   await expect(moduleOf(gu, '运行章程')).toContainText('分会在上级组织授权的地域')
 })
 
-test('a cut connection frees the lock, and the phone catches up when it is back', async ({ openAs, backend }) => {
+/** A phone's connection to the others, which a test can cut. */
+function cable() {
   let isCut = false
   let sockets: WebSocketRoute[] = []
-  const [gu, wang] = await meet(backend, openAs, phone => phone.routeWebSocket(/zanth-socket/, (socket) => {
+  const plugIn = (phone: Page) => phone.routeWebSocket(/zanth-socket/, (socket) => {
     if (isCut) void socket.close()
     else sockets = [socket, socket.connectToServer()]
-  }))
+  })
+  async function cut() {
+    isCut = true
+    for (const socket of sockets) await socket.close()
+  }
+  const mend = () => { isCut = false }
+  return { plugIn, cut, mend }
+}
+
+test('a cut connection frees the lock, and the phone catches up when it is back', async ({ openAs, backend }) => {
+  const { plugIn, cut, mend } = cable()
+  const [gu, wang] = await meet(backend, openAs, plugIn)
   await nameField(gu).fill('尚未写完')
   await expect(nameField(wang)).toBeDisabled()
 
-  isCut = true
-  for (const socket of sockets) await socket.close()
+  await cut()
   await expect(nameField(wang)).toBeEnabled()
   await moduleOf(wang, '运行章程').getByRole('button', { name: '编辑' }).click()
   await wang.getByPlaceholder('请输入内容').fill('断线时写的章程')
   await tap(wang, '确定')
   await expect(moduleOf(wang, '运行章程')).toContainText('断线时写的章程')
 
-  isCut = false
+  mend()
   await expect(moduleOf(gu, '运行章程')).toContainText('断线时写的章程', { timeout: 25_000 })
   await expect(nameField(gu)).toHaveValue('尚未写完')
   await expect(nameField(wang)).toBeDisabled()
+})
+
+test('what the other party saved while one\'s connection was down is neither overwritten unseen nor mixed up', async ({ openAs, backend }) => {
+  const { plugIn, cut } = cable()
+  const [gu, wang] = await meet(backend, openAs, plugIn)
+  const target = (phone: Page, place: number) => moduleOf(phone, '组织目标').getByRole('group', { name: `目标${place}` })
+  for (const place of [2, 3]) {
+    await tap(gu, '添加目标')
+    await target(gu, place).getByRole('textbox').fill(`第${place}项`)
+  }
+  await gu.getByRole('textbox').last().blur()
+  await expect(target(wang, 3).getByRole('textbox')).toHaveValue('第3项')
+
+  await target(gu, 2).getByRole('textbox').fill('第2项，已改')
+  await cut()
+  await target(wang, 1).getByRole('button', { name: '删除目标' }).click()
+  await tap(wang, '确认')
+  await expect(target(wang, 3)).toBeHidden()
+  await target(gu, 2).getByRole('textbox').press('Enter')
+  await expect(target(gu, 1).getByRole('textbox')).toHaveValue('第2项，已改')
+  await expect(target(gu, 2).getByRole('textbox')).toHaveValue('第3项')
+
+  await moduleOf(gu, '运行章程').getByRole('button', { name: '编辑' }).click()
+  await gu.getByPlaceholder('请输入内容').fill('甲方的章程')
+  await moduleOf(wang, '运行章程').getByRole('button', { name: '编辑' }).click()
+  await wang.getByPlaceholder('请输入内容').fill('乙方的章程')
+  await tap(wang, '确定')
+  await expect(moduleOf(wang, '运行章程')).toContainText('乙方的章程')
+  await tap(gu, '确定')
+  await expect(gu.getByRole('dialog')).toContainText('「运行章程」刚刚被他人修改为：乙方的章程')
+  await tap(gu, '保存我的内容')
+  await expect(moduleOf(gu, '运行章程')).toContainText('甲方的章程')
 })

@@ -4,11 +4,30 @@ import type { OrgTarget } from '@/api/contractModule'
 export interface ChosenTarget { target: OrgTarget, index: number }
 
 /**
- * Where a chosen target stands now, or -1 if it was deleted or rewritten meanwhile.
- * Targets have no id, so one is known by what it says. Its old place decides only among equal ones.
+ * Where a chosen target stands now, or -1 if it was deleted or renamed meanwhile.
+ * Targets have no id, so one is known by what it says, and after a new deadline by its name. Its old place decides only among equal ones.
  */
 export function findTarget(targets: OrgTarget[], { target, index }: ChosenTarget): number {
   const isEqual = (other?: OrgTarget) =>
     other?.targetName === target.targetName && other.timeLimitType === target.timeLimitType && (other.endDateStr || '') === (target.endDateStr || '')
-  return isEqual(targets[index]) ? index : targets.findIndex(isEqual)
+  const isNamesake = (other?: OrgTarget) => other?.targetName === target.targetName
+  for (const isSought of [isEqual, isNamesake]) {
+    const place = isSought(targets[index]) ? index : targets.findIndex(isSought)
+    if (place >= 0) return place
+  }
+  return -1
+}
+
+interface TargetRow { key: number, targetName: string }
+let lastKey = 0
+
+/**
+ * The list's rows with keys that stay with their targets while others are added and removed, so that a name that is being typed does too.
+ * A target under an unknown name is a new one, or the one that had its place before it was renamed.
+ */
+export function keepKeys(rows: TargetRow[], targets: OrgTarget[]): TargetRow[] {
+  const free = new Set(rows)
+  const take = (row: TargetRow | undefined) => row && free.delete(row) ? row.key : undefined
+  const known = targets.map(({ targetName }, i) => take(rows[i]?.targetName === targetName ? rows[i] : [...free].find(row => row.targetName === targetName)))
+  return targets.map(({ targetName }, i) => ({ targetName, key: known[i] ?? take(rows[i]) ?? ++lastKey }))
 }
