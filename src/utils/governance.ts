@@ -34,7 +34,7 @@ async function whenAllowed(check: Promise<ActCheck | null>, { explain, reload }:
   if (!refusal) return
   explain({ ...refusal, note: message })
   // The list still shows the matter as open, so it is reloaded.
-  if (refusal === isOver) reload()
+  reload()
 }
 
 const answer = (check: Promise<ActCheck | null>, host: AnswerHost, send: () => Promise<unknown>) => whenAllowed(check, host, async () => {

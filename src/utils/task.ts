@@ -4,7 +4,8 @@ import { EditStatus, type Owner, type Stage } from '@/api/stage'
 import { getTask, isTaskChecker, isTaskExecutor, isWithExecutors, TaskType, type Task } from '@/api/task'
 import type { Id } from '@/common/call'
 import { isSame } from '@/common/isSame'
-import { openLink, openPage, pageLink, whileHere } from '@/platform/navigation'
+import { showToast } from '@/platform/feedback'
+import { openLink, openPage, pageLink, renewTopPage, whileHere } from '@/platform/navigation'
 import { setRecord } from '@/platform/storage'
 import { contractStore } from '@/store/contractStore'
 
@@ -44,10 +45,12 @@ export async function openTask({ id, taskType, contractId }: TaskPlace): Promise
   await openLink(linkToTask(task, { isReEdit }))
 }
 
-/** The way from a notice or a to-do. It leads nowhere for someone who has been taken off the task since. */
+/** The way from a notice or a to-do. Someone who has been taken off the task since, or whose task is deleted, is told so, and the list loads again. */
 export async function openOwnTask(role: 'executor' | 'checker', place: TaskPlace): Promise<void> {
   const isTheirs = role === 'executor' ? isTaskExecutor : isTaskChecker
-  if (await whileHere(isTheirs({ id: place.id }))) await openTask(place)
+  if (await whileHere(isTheirs({ id: place.id }))) return openTask(place)
+  showToast('任务已删除，或已不由您负责')
+  renewTopPage()
 }
 
 export function openNewTask(stage: Stage, taskType: TaskType): void {

@@ -1,6 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { sendEvent } from '@/platform/events'
+import { createPageRecord, pageKey } from '@/platform/navigation'
 import type { ArchivedMessage } from '@/store/chatArchive'
 import { contractStore } from '@/store/contractStore'
 import { userStore } from '@/store/userStore'
@@ -28,7 +29,7 @@ beforeEach(() => {
 
 async function showCard(type: number, content: object | string) {
   const msgInfo: ArchivedMessage = { id: 5, order: 5, type, content: typeof content === 'string' ? content : JSON.stringify(content), groupId: 3, sendId: 1, sendTime: 0, status: 1 }
-  const card = mount(ChatCard, { props: { msgInfo } })
+  const card = mount(ChatCard, { props: { msgInfo }, global: { provide: { [pageKey as symbol]: createPageRecord('pages/chat/chat', {}, {}) } } })
   await flushPromises()
   return { card, msgInfo, isModified: () => !!card.emitted('modifyCardMessage') }
 }

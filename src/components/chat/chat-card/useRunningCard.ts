@@ -1,6 +1,7 @@
 import { computed, ref } from 'vue'
 import { getServerTime } from '@/api/im'
 import { readTime, timeUntil } from '@/common/date'
+import { onShow } from '@/platform/navigation'
 import type { ArchivedMessage } from '@/store/chatArchive'
 
 interface Rules<Card, Field extends keyof Card> {
@@ -56,6 +57,8 @@ export function useRunningCard<Card extends object, Field extends keyof Card>(ge
   /** After a failure the card stays as it is; the request layer has shown any refusal. */
   const quietly = (work: () => Promise<void>) => () => void work().catch(() => {})
   quietly(start)()
+  // Somebody may have answered since, which a refusal tells too.
+  onShow(isRenewal => isRenewal && quietly(check)())
 
   /** The props for `<running-card>`. */
   const state = computed(() => ({
