@@ -1,3 +1,5 @@
+import { decideRequest, askToJoin } from '../../backend/circles/joining'
+import { ReviewState } from '../../src/api/circleMember'
 import { expect, test } from '../world'
 
 test('a double tap leads one page on and one page back', async ({ openAs }) => {
@@ -46,4 +48,35 @@ test('a late answer leads nobody away from the page that they have gone to since
   await (await answered).finished()
   await phone.waitForTimeout(300)
   await expect(phone).toHaveURL(/address-book\/friend-list/)
+})
+
+test('what another manager has decided loses its buttons once the back end has refused them', async ({ openAs, backend: { api, demo } }) => {
+  const circle = demo.circles.builders
+  const request = askToJoin(api, circle, demo.users.zhao.id)
+  const phone = await openAs('顾明远', 'pages/circle/operations/circle-review', { circleId: circle.id })
+  const applicant = phone.getByRole('article').filter({ hasText: '赵一航' })
+  await expect(applicant.getByRole('button', { name: '同意' })).toBeVisible()
+  decideRequest(api, circle, request, ReviewState.REJECTED)
+  await applicant.getByRole('button', { name: '同意' }).click()
+  await expect(applicant.getByText('已拒绝')).toBeVisible()
+  await expect(applicant.getByRole('button', { name: '同意' })).toBeHidden()
+})
+
+test('a post whose author has gone back before the answer appears on the page below', async ({ openAs, backend }) => {
+  const phone = await openAs('顾明远', 'pages/circle/circle-home/index', { id: backend.demo.circles.builders.id })
+  let answer = () => {}
+  await phone.route('**/post/createPost?*', async (route) => {
+    await new Promise<void>((resolve) => { answer = resolve })
+    await route.continue()
+  })
+  await phone.getByRole('button', { name: '发布帖子' }).click()
+  await phone.getByPlaceholder('请输入标题').fill('周末观摩')
+  await phone.getByPlaceholder('点击此处说点什么...').fill('九点集合')
+  await phone.getByRole('button', { name: '发布', exact: true }).click()
+  await expect(phone.getByRole('progressbar', { name: '请稍候' })).toBeVisible()
+  await phone.getByRole('button', { name: '返回' }).last().click()
+  await expect(phone.getByRole('button', { name: '发布帖子' })).toBeVisible()
+  await phone.waitForTimeout(500)
+  answer()
+  await expect(phone.getByRole('article').filter({ hasText: '周末观摩' })).toBeVisible()
 })
