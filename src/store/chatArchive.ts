@@ -39,30 +39,54 @@ const batch = 2000
 const wholeChat = (chat: string) => IDBKeyRange.bound([chat, -Infinity], [chat, Infinity])
 const before = (chat: string, order: number) => IDBKeyRange.bound([chat, -Infinity], [chat, order], false, true)
 
+type Database = IDBPDatabase<Schema>
+
+const openDatabase = (name: string): Promise<Database> => openDB<Schema>(name, 1, {
+  upgrade(db) {
+    db.createObjectStore('chats')
+    db.createObjectStore('messages', { keyPath: ['chat', 'order'] })
+    db.createObjectStore('records')
+  },
+})
+
 /** One user's chats on this device. Each user has a database of their own, so that the next one doesn't read them. */
 export class ChatArchive {
   private readonly tabs: BroadcastChannel
+  private isClosed = false
 
-  private constructor(private readonly db: IDBPDatabase<Schema>) {
-    this.tabs = new BroadcastChannel(db.name)
+  private constructor(private readonly name: string, private db: Promise<Database>) {
+    this.tabs = new BroadcastChannel(name)
   }
 
   static async open(userId: number): Promise<ChatArchive> {
-    return new ChatArchive(await openDB<Schema>(`chats-${userId}`, 1, {
-      upgrade(db) {
-        db.createObjectStore('chats')
-        db.createObjectStore('messages', { keyPath: ['chat', 'order'] })
-        db.createObjectStore('records')
-      },
-    }))
+    const name = `chats-${userId}`
+    const db = openDatabase(name)
+    await db
+    return new ChatArchive(name, db)
   }
 
-  getChats = () => this.db.getAll('chats')
-  getRecord = (key: string) => this.db.get('records', key)
-  findRecords = (prefix: string) => this.db.getAll('records', IDBKeyRange.bound(prefix, `${prefix}\uffff`))
+  /** An iPhone may cut the connection to the database while the app sleeps, so a step that fails is repeated on a new connection. */
+  private async run<Result>(step: (db: Database) => Promise<Result>): Promise<Result> {
+    const used = this.db
+    try {
+      return await step(await used)
+    }
+    catch (error) {
+      if (this.isClosed) throw error
+      if (this.db === used) {
+        this.db = openDatabase(this.name)
+        used.then(db => db.close(), () => {})
+      }
+      return step(await this.db)
+    }
+  }
 
-  async write({ chats, messages, cleared, records }: Changes): Promise<void> {
-    const transaction = this.db.transaction(['chats', 'messages', 'records'], 'readwrite', { durability: 'relaxed' })
+  getChats = () => this.run(db => db.getAll('chats'))
+  getRecord = (key: string) => this.run(db => db.get('records', key))
+  findRecords = (prefix: string) => this.run(db => db.getAll('records', IDBKeyRange.bound(prefix, `${prefix}\uffff`)))
+
+  write = ({ chats, messages, cleared, records }: Changes): Promise<void> => this.run(async (db) => {
+    const transaction = db.transaction(['chats', 'messages', 'records'], 'readwrite', { durability: 'relaxed' })
     const chatTable = transaction.objectStore('chats')
     // The library would make a promise for each of thousands of messages, and only the end of the transaction matters.
     const messageTable = unwrap(transaction).objectStore('messages')
@@ -72,35 +96,35 @@ export class ChatArchive {
     for (const [key, chat] of chats) void chatTable.put(chat, key)
     for (const [key, record] of records) void (record === undefined ? recordTable.delete(key) : recordTable.put(record, key))
     await transaction.done
-  }
+  })
 
-  getMessage = (chat: string, order: number): Promise<ArchivedMessage | undefined> => this.db.get('messages', [chat, order])
+  getMessage = (chat: string, order: number): Promise<ArchivedMessage | undefined> => this.run(db => db.get('messages', [chat, order]))
 
   /** The last `count` messages before the position `end`, the oldest first. */
-  async findMessages(chat: string, end: number, count: number): Promise<ArchivedMessage[]> {
+  findMessages = (chat: string, end: number, count: number): Promise<ArchivedMessage[]> => this.run(async (db) => {
     const found: ArchivedMessage[] = []
-    let cursor = await this.db.transaction('messages').store.openCursor(before(chat, end), 'prev')
+    let cursor = await db.transaction('messages').store.openCursor(before(chat, end), 'prev')
     while (cursor && found.length < count) {
       found.push(cursor.value)
       cursor = await cursor.continue()
     }
     return found.reverse()
-  }
+  })
 
   /** The first `count` messages from the position `start` on. */
   findNextMessages = (chat: string, start: number, count: number): Promise<ArchivedMessage[]> =>
-    this.db.getAll('messages', IDBKeyRange.bound([chat, start], [chat, Infinity]), count)
+    this.run(db => db.getAll('messages', IDBKeyRange.bound([chat, start], [chat, Infinity]), count))
 
   /** A chat's messages that pass the test, the newest first. */
-  async searchMessages(chat: string, matches: (message: ArchivedMessage) => boolean, count: number): Promise<ArchivedMessage[]> {
+  searchMessages = (chat: string, matches: (message: ArchivedMessage) => boolean, count: number): Promise<ArchivedMessage[]> => this.run(async (db) => {
     const found: ArchivedMessage[] = []
-    const keys = await this.db.getAllKeys('messages', wholeChat(chat))
+    const keys = await db.getAllKeys('messages', wholeChat(chat))
     for (let end = keys.length; end > 0 && found.length < count; end -= batch) {
-      const rows = await this.db.getAll('messages', IDBKeyRange.bound(keys[Math.max(0, end - batch)]!, keys[end - 1]!))
+      const rows = await db.getAll('messages', IDBKeyRange.bound(keys[Math.max(0, end - batch)]!, keys[end - 1]!))
       found.push(...rows.reverse().filter(matches))
     }
     return found.slice(0, count)
-  }
+  })
 
   tellOtherTabs(mark: ChatMark): void {
     this.tabs.postMessage(mark)
@@ -111,7 +135,8 @@ export class ChatArchive {
   }
 
   close(): void {
+    this.isClosed = true
     this.tabs.close()
-    this.db.close()
+    this.db.then(db => db.close(), () => {})
   }
 }

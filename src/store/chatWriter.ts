@@ -1,12 +1,13 @@
 import type { ChatArchive, StoredMessage } from './chatArchive'
 
+const retryDelay = 5000
+
 /** Collects the changes to the chats and stores them on the device. Changes in quick succession become one write. */
 export class ChatWriter {
   archive?: ChatArchive
   private changes = noChanges()
   private writing?: Promise<void>
-  /** True after a failed write. Nothing more is stored then, so the cursors stay behind the lost messages and the next start pulls them again. */
-  private hasLost = false
+  private lastWrite = Promise.resolve()
 
   /** `isOpened` resolves when the archive is there. */
   constructor(private readonly isOpened: () => Promise<void> | undefined) {}
@@ -46,22 +47,37 @@ export class ChatWriter {
   }
 
   /** Doesn't wait for further changes. It is for what the back end can't send again. */
-  async writeNow(): Promise<void> {
+  writeNow(): Promise<void> {
+    return this.lastWrite = this.lastWrite.then(() => this.store())
+  }
+
+  private async store() {
     await this.isOpened()
-    const { chats, ...changes } = this.changes
+    const { archive, changes } = this
     this.changes = noChanges()
-    if (!this.archive || this.hasLost) return
-    const parts = new Map([...chats].map(([start, read]) => [start, read()]))
-    await this.archive.write({ ...changes, chats: parts }).catch((error) => {
-      this.hasLost = true
+    if (!archive) return
+    const chats = new Map([...changes.chats].map(([start, read]) => [start, read()]))
+    await archive.write({ ...changes, chats }).catch((error) => {
       console.error('at store/chatWriter: 聊天记录保存失败', error)
+      if (this.archive === archive) this.takeBack(changes)
     })
+  }
+
+  /** What could not be stored goes with the next write, before the later changes: a cursor must not get ahead of its messages. */
+  private takeBack(changes: ReturnType<typeof noChanges>) {
+    const later = this.changes
+    this.changes = {
+      chats: new Map([...changes.chats, ...later.chats]),
+      messages: [...changes.messages.filter(({ chat }) => !later.cleared.has(chat)), ...later.messages],
+      cleared: new Set([...changes.cleared, ...later.cleared]),
+      records: new Map([...changes.records, ...later.records]),
+    }
+    setTimeout(() => void this.write(), retryDelay)
   }
 
   close(): void {
     this.archive?.close()
     this.archive = undefined
-    this.hasLost = false
     this.changes = noChanges()
   }
 }

@@ -67,6 +67,32 @@ test('a socket that has died without a word is opened again', async ({ openAs, b
   await expect(phone.getByText('听得见吗')).toBeVisible({ timeout: 30_000 })
 })
 
+test('a phone that has cut the connection to its storage still opens and keeps its chats', async ({ openAs, backend: { api, demo } }) => {
+  const phone = await openAs('顾明远', 'pages/chat/chat')
+  await phone.addInitScript(() => {
+    const databases: IDBDatabase[] = []
+    const open = indexedDB.open.bind(indexedDB)
+    indexedDB.open = (...args) => {
+      const request = open(...args)
+      request.addEventListener('success', () => databases.push(request.result))
+      return request
+    }
+    addEventListener('cut', () => databases.forEach(database => database.close()))
+  })
+  await restart(phone)
+  const cut = () => phone.evaluate(() => void dispatchEvent(new Event('cut')))
+  await cut()
+  await chatOf(phone, '周雅宁').click()
+  await expect(phone.locator('article').first()).toBeVisible()
+  await cut()
+  postMessage(api, { sendId: demo.users.zhou.id, recvId: demo.users.gu.id, content: '还在吗' })
+  await expect(phone.locator('article', { hasText: '还在吗' })).toBeVisible()
+  await phone.waitForTimeout(500)
+  await phone.route(`**${CALL_PREFIX}/**`, route => route.abort())
+  await phone.reload()
+  await expect(phone.locator('article', { hasText: '还在吗' })).toBeVisible()
+})
+
 test('a login that is over says so, and the link that was tapped with it opens after the sign-in', async ({ browser, backend }) => {
   const phone = await newPhone(browser, backend.url, { accessToken: 'old', refreshToken: 'old', id: 1, inviteCodeEnabled: true, hasBindInviteCode: true })
   const link = `woyuan://pages/circle/circle-home/index?id=${backend.demo.circles.builders.id}&timestamp=1`
