@@ -1,6 +1,7 @@
 import 'fake-indexeddb/auto'
 import { IDBFactory } from 'fake-indexeddb'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { ChatMessage } from '@/api/im'
 import { sendCallsWith, type CallRequest } from '@/common/call'
 import { WS_CMD } from '@/common/commands'
 import { MESSAGE_TYPE } from '@/common/enums'
@@ -18,7 +19,10 @@ const toMessage = (id: number) => ({ id, type: MESSAGE_TYPE.TEXT, content: `第 
 const receive = (id: number, fields = {}) => handleFrame(WS_CMD.GROUP_MESSAGE, { ...toMessage(id), ...fields }, { exit() {}, reconnectWs() {} })
 const closePull = (pulledAfter?: number) => receive(0, { type: MESSAGE_TYPE.LOADING, content: 'false', pulledAfter })
 const chat = () => chatStore.chats[0]!
-const archived = async () => (await chatStore.historyOf(0)!.search('')).map(({ id }) => id).reverse()
+async function archived() {
+  const { value } = await chatStore.historyOf(0)!.search('').next()
+  return (value as ChatMessage[]).map(({ id }) => id).reverse()
+}
 
 async function connect() {
   await chatStore.loadChat()

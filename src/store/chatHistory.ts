@@ -2,12 +2,14 @@ import { getGroupHistory, getPrivateHistory, type ChatMessage } from '@/api/im'
 import { enums, MESSAGE_TYPE } from '@/common/enums'
 import { isSame } from '@/common/isSame'
 import { getLoginInfo } from '@/common/login'
+import { withoutToast } from '@/common/request'
 import { keyOf, type Chat } from './chat'
 import type { ArchivedMessage } from './chatArchive'
 import type { ChatWriter } from './chatWriter'
 
 const { SENDED, RECALL, READED } = enums.MESSAGE_STATUS
 const pageSize = 30
+const searchedPageSize = 100
 /** How many messages of a chat stay in memory when its page is closed. */
 const keptMessages = 60
 
@@ -65,13 +67,13 @@ export class ChatHistory {
   /** Loads older messages, first from the device, then from the back end. Resolves with false if there are none. */
   async loadOlder(): Promise<boolean> {
     if (this.isComplete) return false
-    await this.writer.write()
-    const kept = await this.findNeighbours(this.chat.messages[0]?.order ?? Infinity, 'before')
+    await this.writer.writeNow()
+    // If the device's storage fails, the back end still has the messages.
+    const kept = await this.findNeighbours(this.oldestShown ?? Infinity, 'before').catch(() => [])
     this.showOlder(kept)
     if (kept.length === pageSize) return true
 
-    const missed = this.chat.type === 'SYSTEM' ? [] : await this.getMissed()
-    for (const message of missed) this.keep(message)
+    const missed = await this.getMissed(this.oldestShown)
     this.showOlder(missed)
     this.isComplete = missed.length < pageSize
     return kept.length + missed.length > 0
@@ -91,30 +93,49 @@ export class ChatHistory {
     return await (side === 'before' ? archive?.findMessages(this.key, order, pageSize) : archive?.findNextMessages(this.key, order, pageSize)) ?? []
   }
 
-  search(word: string): Promise<ArchivedMessage[]> {
+  search(word: string): AsyncGenerator<ArchivedMessage[]> {
     const wanted = word.toLowerCase()
     return this.find(({ type, content }) => type === MESSAGE_TYPE.TEXT && content.toLowerCase().includes(wanted), 100)
   }
 
-  findOfType(wanted: number): Promise<ArchivedMessage[]> {
+  findOfType(wanted: number): AsyncGenerator<ArchivedMessage[]> {
     return this.find(({ type }) => type === wanted, 500)
   }
 
-  /** Searches the messages on this device, the newest first. Recalled ones are left out. */
-  private async find(matches: (message: ArchivedMessage) => boolean, count: number): Promise<ArchivedMessage[]> {
-    await this.writer.write()
-    return this.writer.archive?.searchMessages(this.key, message => message.status !== RECALL && matches(message), count) ?? []
+  /** Searches the newest messages first, and gives all that is found so far: on this device, then in each page that only the back end has. Recalled messages are left out. */
+  private async* find(isWanted: (message: ArchivedMessage) => boolean, count: number): AsyncGenerator<ArchivedMessage[]> {
+    const matches = (message: ArchivedMessage) => message.status !== RECALL && isWanted(message)
+    await this.writer.writeNow()
+    const { archive } = this.writer
+    let found = await archive?.searchMessages(this.key, matches, count) ?? []
+    yield found
+
+    let oldest = (await archive?.findNextMessages(this.key, -Infinity, 1))?.[0]?.order
+    while (found.length < count) {
+      const missed = await withoutToast(() => this.getMissed(oldest, searchedPageSize))
+      if (!missed.length) return
+      oldest = missed[0]!.order
+      found = [...found, ...missed.filter(matches).reverse()]
+      yield found
+    }
   }
 
-  /** Asks the back end for the page before the oldest message that is shown. */
-  private async getMissed(): Promise<ArchivedMessage[]> {
+  private get oldestShown() {
+    return this.chat.messages[0]?.order
+  }
+
+  /** Asks the back end for the page before a message, and keeps it on the device. */
+  private async getMissed(before = Number.MAX_SAFE_INTEGER, size = pageSize): Promise<ArchivedMessage[]> {
     const { chat } = this
-    const query = { maxId: chat.messages[0]?.order ?? Number.MAX_SAFE_INTEGER, size: pageSize }
+    if (chat.type === 'SYSTEM') return []
+    const query = { maxId: before, size }
     const targetId = Number(chat.targetId)
     const history = await (chat.type === 'PRIVATE' ? getPrivateHistory({ ...query, friendId: targetId }) : getGroupHistory({ ...query, groupId: targetId }))
-    return history
+    const missed = history
       .filter(({ id }) => id > chat.clearedUpTo)
       .map(message => ({ ...message, selfSend: isSame(message.sendId, getLoginInfo()?.id), order: message.id }))
+    for (const message of missed) this.keep(message)
+    return missed
   }
 
   /** Inserts a message in order, which nearly always means at the end. */

@@ -178,6 +178,19 @@ test('old messages come while scrolling up, without a jump, and are found by a w
   for (const row of ['第32条记录', '第33条记录', '第34条记录']) await expect(page.getByText(row)).toBeInViewport()
 })
 
+test('a new phone finds what only the back end still has', async ({ openAs, backend }) => {
+  for (let i = 1; i <= 180; i++) postMessage(backend.api, { content: `第${i}条记录`, sendId: 2, recvId: 1, sendTime: Date.now() })
+  const gu = await callAs(backend, '顾明远')
+  await gu(readPrivateMessages, { friendId: 2 })
+  const phone = await openAs('顾明远', 'pages/chat/chat')
+  await openChat(phone, '周雅宁')
+  await phone.getByLabel('更多', { exact: true }).click()
+  await phone.getByRole('button', { name: '查找聊天记录' }).click()
+  await phone.getByLabel('搜索聊天内容').fill('第3条')
+  await top(phone).locator('article').filter({ hasText: '第3条记录' }).click()
+  for (const row of ['第2条记录', '第3条记录', '第4条记录']) await expect(top(phone).getByText(row, { exact: true })).toBeInViewport()
+})
+
 test('who missed much starts where they left off, and what comes meanwhile moves nothing', async ({ openAs, backend }) => {
   for (let i = 1; i <= 40; i++) postMessage(backend.api, { content: `第${i}条记录`, sendId: 2, recvId: 1, sendTime: Date.now() })
   const [gu, zhou] = [await openAs('顾明远', 'pages/chat/chat'), await openAs('周雅宁', 'pages/chat/chat')]
