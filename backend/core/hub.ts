@@ -57,10 +57,10 @@ export class Hub {
   }
 
   /** Closes the sockets of ended logins. With a command, their devices are first told why. */
-  end(sessionIds: number[], cmd?: number): void {
+  end(sessionIds: number[], cmd?: number, data: object = {}): void {
     for (const connection of this.connections) {
       if (!sessionIds.includes(connection.sessionId)) continue
-      if (cmd !== undefined) connection.send(cmd, {})
+      if (cmd !== undefined) connection.send(cmd, data)
       connection.socket.close(CloseCode.LOGIN_ENDED)
       this.remove(connection)
     }

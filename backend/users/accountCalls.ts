@@ -6,7 +6,7 @@ import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
 import { findDependentNode, giveUpMemberships } from '../spaces/memberships.ts'
 import { sendCode, takeCode, tryCode } from './codes.ts'
-import { endLogins, otherSessionsOf } from './logins.ts'
+import { endLogins, endOldLogins, otherSessionsOf } from './logins.ts'
 import { isRightPassword, readNewPassword, toPassword } from './passwords.ts'
 import { keepProof, takeProof } from './proofs.ts'
 import { emptyProfile } from './users.ts'
@@ -32,7 +32,7 @@ export function accountCalls(api: Api): void {
   api.answer(resetPassword, { password: readNewPassword }, (user, { password }, request) => {
     takeProof(api, request, 'loginPasswordCode')
     user.loginPassword = toPassword(password)
-    endLogins(api, otherSessionsOf(api, request), WS_CMD.FORCE_OFFLINE)
+    endOldLogins(api, otherSessionsOf(api, request))
     return true
   })
 

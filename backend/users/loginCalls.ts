@@ -1,11 +1,10 @@
 import { SmsPurpose } from '@/api/account'
 import { bindInviteCode, forgetPassword, login, loginOut, LoginType, sendSmsVerifyCode } from '@/api/login'
-import { WS_CMD } from '@/common/commands'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
 import { sendCode, takeCode } from './codes.ts'
-import { endLogins, openLogin, sessionOf, toLoginInfo } from './logins.ts'
+import { endLogins, endOldLogins, openLogin, sessionOf, toLoginInfo } from './logins.ts'
 import { isRightPassword, readNewPassword, toPassword } from './passwords.ts'
 import { addUser, findUser, readPhone } from './users.ts'
 
@@ -61,7 +60,7 @@ export function loginCalls(api: Api): void {
     if (!user) throw new Refusal('手机号暂未注册')
     takeCode(api, phoneNo, SmsPurpose.FORGOTTEN_PASSWORD, code)
     user.loginPassword = toPassword(password)
-    endLogins(api, api.sessions.of(user.id), WS_CMD.FORCE_OFFLINE)
+    endOldLogins(api, api.sessions.of(user.id))
     return true
   })
 

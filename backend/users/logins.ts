@@ -18,11 +18,15 @@ export function otherSessionsOf(api: Api, request: FastifyRequest): Session[] {
 export const toLoginInfo = (user: User, { accessToken, refreshToken }: Session): LoginInfo =>
   ({ accessToken, refreshToken, id: user.id, inviteCodeEnabled: true, hasBindInviteCode: user.hasBindInviteCode })
 
-/** Ends logins together with their sockets. With a command, their devices are first told why. */
-export function endLogins({ sessions, hub }: Api, ended: Session[], cmd?: number): void {
+/** Ends logins together with their sockets. */
+export function endLogins({ sessions, hub }: Api, ended: Session[], cmd?: number, data?: object): void {
   ended.forEach(sessions.close)
-  hub.end(ended.map(({ id }) => id), cmd)
+  hub.end(ended.map(({ id }) => id), cmd, data)
 }
+
+/** After a new password the devices that are signed in with the old one are told why they no longer are. */
+export const endOldLogins = (api: Api, ended: Session[]): void =>
+  endLogins(api, ended, WS_CMD.FORCE_OFFLINE, { content: '登录密码已修改，请重新登录' })
 
 export function openLogin(api: Api, user: User): LoginInfo {
   const session = api.sessions.open(user)

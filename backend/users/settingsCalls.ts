@@ -1,12 +1,11 @@
 import { z } from 'zod'
 import { bindEmail, getMessageSwitch, modifyPassword, sendMailCode, setManualApprove, setMessageSwitch } from '@/api/account'
-import { WS_CMD } from '@/common/commands'
 import { emailPattern } from '@/common/patterns'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
 import { sendCode, takeCode } from './codes.ts'
-import { endLogins, otherSessionsOf } from './logins.ts'
+import { endOldLogins, otherSessionsOf } from './logins.ts'
 import { isRightPassword, readNewPassword, toPassword } from './passwords.ts'
 import { findUser } from './users.ts'
 
@@ -21,7 +20,7 @@ export function settingsCalls(api: Api): void {
     if (input.newPassword !== input.confirmPassword) throw new Refusal('两次输入的密码不一致')
     if (!isRightPassword(user.loginPassword, input.oldPassword)) throw new Refusal('原密码不正确')
     user.loginPassword = toPassword(input.newPassword)
-    endLogins(api, otherSessionsOf(api, request), WS_CMD.FORCE_OFFLINE)
+    endOldLogins(api, otherSessionsOf(api, request))
   })
 
   api.answerAnyone(sendMailCode, { email: readEmail }, (_user, { email }) => sendCode(api, email, 'email'))

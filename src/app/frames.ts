@@ -172,7 +172,8 @@ export function handleFrame(cmd: number, data: Record<string, unknown>, app: App
   if (data.type === TODO_SIGNAL) chatStore.hasReadMessage = true
   switch (cmd) {
     case WS_CMD.FORCE_OFFLINE:
-      void showModal({ content: '您已在其他地方登录，将被强制下线', showCancel: false })
+      // Not every back end gives the reason. Without one, another device has taken this one's place.
+      void showModal({ content: typeof data.content === 'string' && data.content ? data.content : '您已在其他地方登录，将被强制下线', showCancel: false })
       return app.exit()
     case WS_CMD.SERVER_ERROR:
       console.log('at app/frames: 后端ws遇到异常~ws断开', data)
