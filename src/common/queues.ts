@@ -9,6 +9,9 @@ export class Queues {
     return turn
   }
 
+  /** Resolves when the calls that are in the queue by now have ended. */
+  whenDone = async (queue: string): Promise<void> => void await this.lastTurns.get(queue)
+
   clear(): void {
     this.lastTurns.clear()
   }

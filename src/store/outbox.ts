@@ -6,6 +6,8 @@ import type { ChatWriter } from './chatWriter'
 /** A message that the back end has not stored yet. Its `id` is 0, and `chat` is the key of its chat. */
 export interface UnsentMessage extends ArchivedMessage { tmpId: string, chat: string }
 
+const longestWait = 5000
+
 /** Each unsent message is a record of its own, so that two tabs never overwrite each other's. */
 export const unsentPrefix = 'unsent '
 
@@ -47,8 +49,14 @@ export class Outbox {
     return message
   }
 
-  /** A message waits for the one before it in its chat. Texts don't wait for files. */
+  /** A message waits for the one before it in its chat. A text waits only a while for a file, which can take minutes. */
   inTurn<Result>({ chat, file }: UnsentMessage, send: () => Promise<Result>): Promise<Result> {
-    return this.queues.inTurn(`${chat} ${file ? 'files' : 'texts'}`, send)
+    const files = `${chat} files`
+    if (file) return this.queues.inTurn(files, send)
+    const filesBefore = this.queues.whenDone(files)
+    return this.queues.inTurn(`${chat} texts`, async () => {
+      await Promise.race([filesBefore, new Promise(resolve => setTimeout(resolve, longestWait))])
+      return send()
+    })
   }
 }
