@@ -30,6 +30,12 @@ function setLoading(type: ChatType, { content, pulledAfter }: MessageFrame) {
   if (content === 'false') chatStore.closePull(type, pulledAfter)
 }
 
+/** Somebody who is no friend any more is known only by what his messages say of him. */
+function showSender(chat: ChatKey, { selfSend, sendNickName, sendHeadImage }: ChatMessage) {
+  if (chat.type !== 'PRIVATE' || selfSend || !sendNickName || friendStore.findFriend(chat.targetId)) return
+  chatStore.updateChatFromFriend({ id: Number(chat.targetId), showNickName: sendNickName, headImage: sendHeadImage ?? '' })
+}
+
 /** The name and the picture with which a new chat enters the lists. */
 function describe(chat: ChatKey): ChatInfo {
   if (chat.type === 'SYSTEM') return systemChat
@@ -44,6 +50,7 @@ function describe(chat: ChatKey): ChatInfo {
 /** A message that is held already must not bring a removed chat back into the lists, so only a missing chat is opened. */
 function fileInto(chat: ChatKey, message: ChatMessage) {
   if (chatStore.findChatIdx(chat) < 0) chatStore.openChat(describe(chat))
+  showSender(chat, message)
   chatStore.insertMessage(message, chat)
 }
 

@@ -116,7 +116,8 @@ function createChatStore() {
   function moveTop(chatIdx: number) {
     const chat = chats.value[chatIdx]
     if (!chat) return
-    chat.orderTime = chats.value.reduce((latest, other) => Math.max(latest, other.orderTime + 1), Date.now())
+    // The messages bear the back end's time. The phone's clock may be fast, and would keep the chat above newer ones.
+    chat.orderTime = chats.value.reduce((latest, other) => Math.max(latest, other.orderTime + 1), 0)
     keepChat(chatIdx)
   }
 
@@ -386,7 +387,7 @@ function createChatStore() {
     setLoadingSystemMsg: (isLoading: boolean) => { loading.SYSTEM = isLoading },
     removePrivateChat: (userId: number | string) => markChat('removed', { type: 'PRIVATE', targetId: userId }),
     removeGroupChat: (groupId: number | string) => markChat('removed', { type: 'GROUP', targetId: groupId }),
-    updateChatFromFriend: ({ id, showNickName, headImage }: Friend) =>
+    updateChatFromFriend: ({ id, showNickName, headImage }: Pick<Friend, 'id' | 'showNickName' | 'headImage'>) =>
       change({ type: 'PRIVATE', targetId: id }, { showName: showNickName, headImage }),
     updateChatFromGroup: ({ id, name, headImageThumb, isDnd }: ChatGroup) =>
       change({ type: 'GROUP', targetId: id }, { showName: name, headImage: headImageThumb, ...isDnd !== undefined && { isDnd } }),
