@@ -2,8 +2,6 @@
 export interface PageSettings {
   /** The title of the browser's window. The page draws its own top bar. */
   title?: string
-  /** The system's back key leaves the app from here. */
-  quitOnBack?: boolean
   /** The page's index in the tab bar. */
   tab?: number
   /** False turns off the bounce at the ends of the page. */
@@ -15,7 +13,7 @@ export interface PageSettings {
 
 /** Every page of the app. A page's path is its file path; only these paths open. */
 export const pages = {
-  'pages/login/guide-page/first-page': { quitOnBack: true },
+  'pages/login/guide-page/first-page': {},
   'pages/demo/event-bus-demo': {},
   'pages/demo/workjs-demo': {},
   'pages/demo/workjs-usage': {},
@@ -40,7 +38,7 @@ export const pages = {
   'pages/org-rule/org-rule': {},
   'pages/select-contract-rule/select-contract-rule': {},
   'pages/enterPcTip/enterPcTip': {},
-  'pages/chat/chat': { tab: 0, quitOnBack: true },
+  'pages/chat/chat': { tab: 0 },
   'pages/register/register': {},
   'pages/friend/friend': {},
   'pages/group/group': {},

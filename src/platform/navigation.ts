@@ -1,5 +1,5 @@
-import { inject, markRaw, onMounted, onScopeDispose, shallowReactive, type Component, type InjectionKey } from 'vue'
-import { entryPage, isPagePath, pages, type PagePath } from '@/pages'
+import { inject, markRaw, onMounted, onScopeDispose, shallowReactive, toValue, watch, type Component, type InjectionKey, type MaybeRefOrGetter } from 'vue'
+import { entryPage, isPagePath, type PagePath } from '@/pages'
 import { showToast } from './feedback'
 import type { Queries, QueryArgument, QueryOf } from './pageQueries'
 
@@ -180,35 +180,39 @@ export function goBack(steps = 1): void {
   changeStack(start)
 }
 
-/** The close functions of the views that cover the pages, such as the scanner. The back key closes the newest first. */
-const covers = new Set<() => void>()
+/** What lies over a page, such as a sheet, or over all pages, such as the scanner. */
+interface Cover { close: () => void, page?: OpenedPage }
+const covers = new Set<Cover>()
+/** A sheet counts only while its own page is on top. */
+const shownCovers = () => [...covers].filter(({ page }) => !page || page === topPage())
 
-/** Registers a cover. The returned function unregisters it, and returns false if that has happened before. */
-export function coverPages(close: () => void): () => boolean {
-  covers.add(close)
+/** Registers what covers all pages, or one of them. The returned function unregisters it, and returns false if that has happened before. */
+export function coverPages(close: () => void, page?: OpenedPage): () => boolean {
+  const cover = { close, page }
+  covers.add(cover)
   void followInHistory()
   return () => {
     void followInHistory()
-    return covers.delete(close)
+    return covers.delete(cover)
   }
 }
 
-function closeCover(): boolean {
-  const close = [...covers].at(-1)
-  close?.()
-  return !!close
+/** Registers what lies over this component's page for as long as `isOpen`. The back key closes the newest cover before it leaves the page. */
+export function useCover(isOpen: MaybeRefOrGetter<unknown>, close: () => void): void {
+  const page = inject(pageKey, undefined)
+  watch(() => !!toValue(isOpen), (isCovered, _, onCleanup) => {
+    if (isCovered) onCleanup(coverPages(close, page))
+  }, { immediate: true })
 }
 
 /** Handles the system's back key. Returns true if there is nothing to go back to, so that the app should quit. */
-export function handleBackKey(): boolean {
-  if (closeCover()) return false
+export function handleBackKey(steps = 1): boolean {
+  const cover = shownCovers().at(-1)
   const top = topPage()
-  if (top?.handleBackKey) {
-    top.handleBackKey()
-    return false
-  }
-  if (!top || pageStack.length === 1 || 'quitOnBack' in pages[top.path]) return true
-  goBack()
+  if (cover) cover.close()
+  else if (top?.handleBackKey) top.handleBackKey()
+  else if (pageBelow()) goBack(steps)
+  else return true
   return false
 }
 
@@ -252,6 +256,7 @@ export function onShow(run: Hook): void {
 }
 export function onBackKey(handle: () => void): void {
   usePage().handleBackKey = handle
+  void followInHistory()
 }
 export const onHide = (run: () => void): void => useHook('hide', run)
 export const onUnload = (run: () => void): void => useHook('unload', run)
@@ -270,22 +275,28 @@ export function renewTopPage(): void {
   if (topPage()?.isShown) runHooks(topPage(), 'show', true)
 }
 
-/* The browser's address and history follow the stack: one entry for each page and each cover, so that the browser's back key is the phone's. */
+/* The browser's address and history follow the stack: one entry for each step that the user can go back, so that the browser's back key is the phone's. */
 let isFollowing = false
 const placeInHistory = () => (history.state as { place?: number } | null)?.place ?? 0
-const lastPlace = () => pageStack.length - 1 + covers.size
+/** Before the first page there is nothing to go back to, so a first page that handles the back key itself needs an entry more. */
+const firstPlace = () => pageStack[0]?.handleBackKey ? 1 : 0
+const lastPlace = () => firstPlace() + pageStack.length - 1 + shownCovers().length
 
-async function followInHistory() {
+/**
+ * `stepsBack` tells how far the user has just gone back. If something stays open, those entries are taken again:
+ * browsers skip new ones that no tap has made.
+ */
+async function followInHistory(stepsBack = 0) {
   if (isFollowing || !pageStack.length) return
   isFollowing = true
   await Promise.resolve()
-  while (placeInHistory() > lastPlace()) {
+  for (let way; (way = Math.min(lastPlace() - placeInHistory(), stepsBack)); stepsBack = 0) {
     const arrived = new Promise(resolve => addEventListener('popstate', resolve, { once: true }))
-    history.go(lastPlace() - placeInHistory())
+    history.go(way)
     await arrived
   }
   const write = (place: number, method: 'pushState' | 'replaceState') => {
-    const { path, query } = pageStack[place] ?? topPage()!
+    const { path, query } = pageStack[place - firstPlace()] ?? topPage()!
     history[method]({ place }, '', `#${writeLink(path, query)}`)
   }
   write(placeInHistory(), 'replaceState')
@@ -294,11 +305,11 @@ async function followInHistory() {
 }
 
 function handleHistory() {
+  if (history.state === null) return void openAddress()
   if (isFollowing) return
-  if (history.state === null) void openAddress()
-  else if (closeCover()) void followInHistory()
-  else if (placeInHistory() < pageStack.length - 1) goBack(pageStack.length - 1 - placeInHistory())
-  else void followInHistory()
+  const steps = Math.max(0, lastPlace() - placeInHistory())
+  if (steps) handleBackKey(steps)
+  void followInHistory(steps)
 }
 
 /** Opens the page that the browser's address names, else the entry page. A wrong address leaves an already opened page in place. */

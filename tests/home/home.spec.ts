@@ -11,7 +11,7 @@ const badgeOf = (phone: Page, name: string) => phone.locator('.van-badge__wrappe
 
 test('every entry opens its page, and the way back leads to the tab that was left', async ({ openAs }) => {
   const entries: [tab: string, taps: string[], path: PagePath][] = [
-    ['首页', ['智能制造'], 'pages/leilan/index'],
+    ['首页', ['智能制造', '知道了'], 'pages/leilan/index'],
     ['首页', ['沃垣百科'], 'pages/home/encyclopedia'],
     ['首页', ['产业消息'], 'pages/leilan/message-biz/kz-message'],
     ['数字空间', ['待办'], 'pages/backlog/backlog'],

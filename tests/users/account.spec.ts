@@ -80,24 +80,23 @@ test('a first security password is set by SMS code, and the row then offers to c
   await expect(phone.getByText('您的安全密码加密保护中...')).toBeVisible()
 })
 
-for (const [way, leave] of Object.entries({ button: (phone: Page) => tap(phone, '确定并返回'), 'back key': (phone: Page) => phone.goBack() })) {
-  test(`a new login password signs out and wipes the phone, by the ${way}`, async ({ openAs, backend }) => {
-    const phone = await openAs('陈思雨', hub)
-    await expect(phone.getByText('138****0005')).toBeVisible()
-    await tap(phone, '登录密码')
-    await tap(phone, '修改登录密码')
-    await enterSmsCode(phone, backend, '13800000005')
-    await tap(phone, '下一步')
-    await phone.getByPlaceholder('请输入您的登录密码').fill('newpass1')
-    await tap(phone, '确认设置登录密码')
-    await expect.poll(() => backend.api.sessions.of(backend.demo.users.chen.id)).toEqual([])
-    await expect(phone.getByText('登录密码修改成功')).toBeVisible()
+test('a new login password signs out and wipes the phone, once its notice is answered', async ({ openAs, backend }) => {
+  const phone = await openAs('陈思雨', hub)
+  await expect(phone.getByText('138****0005')).toBeVisible()
+  await tap(phone, '登录密码')
+  await tap(phone, '修改登录密码')
+  await enterSmsCode(phone, backend, '13800000005')
+  await tap(phone, '下一步')
+  await phone.getByPlaceholder('请输入您的登录密码').fill('newpass1')
+  await tap(phone, '确认设置登录密码')
+  await expect.poll(() => backend.api.sessions.of(backend.demo.users.chen.id)).toEqual([])
+  await expect(phone.getByText('登录密码修改成功')).toBeVisible()
 
-    await leave(phone)
-    await expect(phone.getByText('验证码快捷登录')).toBeVisible()
-    expect(await storedKeys(phone)).toEqual([])
-  })
-}
+  await phone.goBack()
+  await tap(phone, '确定并返回')
+  await expect(phone.getByText('验证码快捷登录')).toBeVisible()
+  expect(await storedKeys(phone)).toEqual([])
+})
 
 test('a cancellation signs out this phone and tells the other one', async ({ openAs, backend }) => {
   const tablet = await openAs('陈思雨')
