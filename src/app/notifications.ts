@@ -2,7 +2,7 @@ import type { FriendRequest } from '@/api/friend'
 import { getGroupCall, getPrivateCall, type CallInfo } from '@/api/im'
 import { MESSAGE_TYPE } from '@/common/enums'
 import { showToast } from '@/platform/feedback'
-import { openPage } from '@/platform/navigation'
+import { goBackTo, openPage, topPage } from '@/platform/navigation'
 import type { NotificationData } from '@/platform/push'
 import { friendStore } from '@/store/friendStore'
 
@@ -17,11 +17,16 @@ function openFriendRequest(data: NotificationData) {
   else showToast('该请求已被处理或撤销')
 }
 
+/** Whoever is among the notices goes back to their categories, so that these don't pile up. Other pages may hold unsent texts and stay open below. */
+function openNotices() {
+  const isAmongNotices = /^pages\/(system-message|message-item)\//.test(topPage()?.path ?? '')
+  if (!isAmongNotices || !goBackTo('pages/system-message/system-message')) void openPage('pages/system-message/system-message', { from: 'push' })
+}
+
 export function openNotification(data: NotificationData, app: AppState): void {
   if (app.isExit) return
   if (data.payload?.type === MESSAGE_TYPE.SYSTEM_MESSAGE) {
-    void openPage('pages/system-message/system-message', { from: 'push' })
-    return
+    return openNotices()
   }
   switch (data.type) {
     case MESSAGE_TYPE.RTC_GROUP_SETUP:

@@ -180,6 +180,13 @@ export function goBack(steps = 1): void {
   changeStack(start)
 }
 
+/** Goes back to the newest page of this path, which may be the visible one. Returns false if none is open. */
+export function goBackTo(path: PagePath): boolean {
+  const place = pageStack.findLastIndex(page => page.path === path)
+  if (place >= 0) goBack(pageStack.length - 1 - place)
+  return place >= 0
+}
+
 /** What lies over a page, such as a sheet, or over all pages, such as the scanner. */
 interface Cover { close: () => void, page?: OpenedPage }
 const covers = new Set<Cover>()
@@ -260,6 +267,18 @@ export function onBackKey(handle: () => void): void {
 }
 export const onHide = (run: () => void): void => useHook('hide', run)
 export const onUnload = (run: () => void): void => useHook('unload', run)
+
+/** For an event that makes a page load: a covered page loads once it is shown again. */
+export function whenShown(load: () => unknown): () => void {
+  const page = usePage()
+  let isDue = false
+  const loadOrWait = () => {
+    isDue = !page.isShown
+    if (!isDue) load()
+  }
+  onShow(() => { if (isDue) loadOrWait() })
+  return loadOrWait
+}
 
 /** Called by the page's frame once the page is mounted. */
 export function showPage(page: OpenedPage): void {

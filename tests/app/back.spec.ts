@@ -49,7 +49,14 @@ test('a page that opens over an open menu is left first, and the menu after it',
   const choice = shown(phone, '扫一扫加入')
   await button(phone, '创建或加入空间').tap()
   await expect(choice).toBeVisible()
-  await phone.evaluate(detail => dispatchEvent(new CustomEvent('notificationclick', { detail })), { payload: { type: MESSAGE_TYPE.SYSTEM_MESSAGE } })
+  for (let taps = 0; taps < 2; taps++) {
+    await phone.evaluate(detail => dispatchEvent(new CustomEvent('notificationclick', { detail })), { payload: { type: MESSAGE_TYPE.SYSTEM_MESSAGE } })
+    await expect(phone).toHaveURL(/system-message/)
+    await shown(phone, '邀请消息').tap()
+    await expect(phone).toHaveURL(/message-item/)
+  }
+  await expect(phone.locator('.page')).toHaveCount(3)
+  await phone.goBack()
   await expect(phone).toHaveURL(/system-message/)
   await phone.goBack()
   await expect(choice).toBeVisible()
@@ -58,8 +65,23 @@ test('a page that opens over an open menu is left first, and the menu after it',
   await expect(phone).toHaveURL(/home\/index/)
 })
 
+test('visits to a project leave no page alive', async ({ backend: { demo }, openAs }) => {
+  const phone = await openAs('顾明远')
+  await button(phone, '数字空间').tap()
+  for (let visit = 0; visit < 3; visit++) {
+    await shown(phone, demo.spaces.storage.space.name).tap()
+    await expect(button(phone, '空间规则')).toBeVisible()
+    await button(phone, '返回').tap()
+    await expect(phone.locator('.page')).toHaveCount(1)
+  }
+})
+
 test('the key of the browser asks before it leaves a form, and takes no answer for a yes', async ({ openAs }) => {
-  const phone = await openAs('顾明远', 'pages/leilan/pro-list/improve-pro-info-edit')
+  const phone = await openAs('顾明远')
+  // WebKit skips the entries of a page that nobody has touched.
+  await button(phone, '数字空间').tap()
+  await phone.goto(addressOf('pages/leilan/pro-list/improve-pro-info-edit'))
+  await expect(shown(phone, '发布项目')).toBeVisible()
   const question = shown(phone, '信息尚未发布，确认离开吗？')
   await phone.goBack()
   await expect(question).toBeVisible()

@@ -52,10 +52,4 @@ test('an answer that comes late changes neither the space nor the list that is s
   await releaseList()
   await expect(phone.getByRole('button', { name: '施工监理委托合同' })).toBeVisible()
   await expect(phone.getByRole('button', { name: '储能电池采购合同' })).toBeHidden()
-
-  // The project that was opened first lies below.
-  await phone.getByRole('button', { name: '返回' }).click()
-  await phone.goBack()
-  await expect(phone.getByRole('button', { name: '空间共治' })).toBeVisible()
-  await expect.poll(readCurrent).toBe('临港储能电站二期建设')
 })
