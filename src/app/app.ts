@@ -7,7 +7,7 @@ import { getLoginInfo, removeLoginInfo } from '@/common/login'
 import { LOGIN_OVER, logFault, onLoginRefused, refreshToken, withoutToast } from '@/common/request'
 import { checkConnection, close, CLOSED_BY_APP, connect, onClose, onConnect, onMessage, reconnect } from '@/common/wssocket'
 import { sendEvent } from '@/platform/events'
-import { relaunch, topPage } from '@/platform/navigation'
+import { relaunch, renewTopPage, topPage } from '@/platform/navigation'
 import { watchNetwork } from '@/platform/network'
 import { clearNotifications, getClientId, hasPush, onNotificationClick } from '@/platform/push'
 import { closeSplash, setAppBadge } from '@/platform/runtime'
@@ -185,6 +185,7 @@ export const app = reactive({
     if (!await complete(friendStore.loadFriend, groupStore.loadGroup)) return
     removeDeadChats()
     await app.pullMissedMessages()
+    withoutToast(renewTopPage)
   },
 
   /** The network or the user is back: what waits is tried again at once, and a connection that has died unnoticed is found. */

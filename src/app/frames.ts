@@ -4,8 +4,10 @@ import type { ChatMessage } from '@/api/im'
 import { MESSAGE_TYPE, TODO_SIGNAL, msgType } from '@/common/enums'
 import { WS_CMD } from '@/common/commands'
 import { isSame } from '@/common/isSame'
+import { withoutToast } from '@/common/request'
 import { close, CLOSED_BY_APP } from '@/common/wssocket'
 import { showModal } from '@/platform/feedback'
+import { renewTopPage } from '@/platform/navigation'
 import type { ChatInfo, ChatKey, ChatType } from '@/store/chat'
 import { chatStore } from '@/store/chatStore'
 import { contractStore } from '@/store/contractStore'
@@ -59,6 +61,16 @@ export function removeDeadChats(): void {
   for (const { id, quit, channel } of groupStore.groups) {
     if (quit && channel?.conId) chatStore.removeGroupChat(id)
   }
+}
+
+let renewal = 0
+/**
+ * A notice may be about what the user is looking at, and the socket tells only its title. So the page on top loads again,
+ * once for the several notices that a matter often brings.
+ */
+function renewSoon() {
+  clearTimeout(renewal)
+  renewal = window.setTimeout(() => withoutToast(renewTopPage), 200)
 }
 
 type Action = (message: MessageFrame, chat: ChatKey) => void
@@ -151,6 +163,8 @@ export function handleSystemMessage(message: ChatMessage, { exit }: AppActions):
   }
   if (!message.id) return
   fileInto(systemChat, message)
+  // The missed notices come in a pull, after which the app renews the page itself.
+  if (!chatStore.isLoading) renewSoon()
   if (message.seqNo) chatStore.setReceived('SYSTEM', message.seqNo)
 }
 

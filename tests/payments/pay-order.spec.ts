@@ -60,6 +60,7 @@ test('an order goes from the contract through approval and payment to a refund',
   await confirm(zhou, '审批付款单')
   await expect(shown(zhou, '已通过')).toBeVisible()
 
+  await expect(cardOf(gu, '安装款').getByRole('button', { name: '去支付' })).toBeVisible()
   await gu.goto(addressOf('pages/backlog/backlog'))
   await handleTodo(gu, /安装款.*等待您支付/)
   await tap(gu, '去支付')
@@ -79,9 +80,10 @@ test('an order goes from the contract through approval and payment to a refund',
   await tap(wang, '确定退款')
   await confirm(wang, '您不是本合同频道签约代表或成员')
   await confirm(wang, '原路返回')
-  await playOnDevPage(desk, PAYMENT_PROVIDER, '安装款', '退款成功')
 
   await tap(gu, '查看退款单')
+  await expect(gu.getByRole('region', { name: '退款信息' })).toContainText('退款中')
+  await playOnDevPage(desk, PAYMENT_PROVIDER, '安装款', '退款成功')
   await expect(gu.getByRole('region', { name: '退款信息' })).toContainText('退款成功')
 })
 

@@ -4,7 +4,7 @@ import { setRole } from '../../backend/spaces/memberships'
 import { Spaces } from '../../backend/spaces/spaces'
 import { playStandIn } from '../../backend/testing'
 import { shown } from '../finding'
-import { expect, restart, test } from '../world'
+import { expect, test } from '../world'
 import { chooseFile } from './files'
 
 const tap = (phone: Page, name: string) => phone.getByRole('button', { name }).last().click()
@@ -72,9 +72,9 @@ test('an enterprise is handed in, rejected, corrected and passed', async ({ open
   await tap(phone, '提交认证')
   await tap(phone, '好的')
   await expect(shown(phone, '正在加急审核中')).toBeVisible()
+  await expect(phone.locator('.page'), 'the way back skips the form').toHaveCount(2)
 
   review('驳回')
-  await restart(phone)
   await tap(phone, '前往修改')
   await expect(phone.getByText('营业执照影像不清晰，请重新上传')).toBeVisible()
   await tap(phone, '修改认证信息')
@@ -93,7 +93,6 @@ test('an enterprise is handed in, rejected, corrected and passed', async ({ open
   await expect(shown(phone, '正在加急审核中')).toBeVisible()
 
   review('通过')
-  await restart(phone)
   await expect(shown(phone, '上海明远工程咨询有限公司')).toBeVisible()
   await expect(phone.getByRole('button', { name: '企业信息' })).toBeVisible()
 })
