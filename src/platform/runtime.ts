@@ -51,11 +51,32 @@ function openWithLink(link: string): void {
 }
 
 /** Opens a web address, or one of the named apps' schemes, outside the app. It answers false for any other address. */
-export function openOutside(url: string, appSchemes: string[] = []): boolean {
+export function openOutside(url: string, appSchemes: string[] = [], opened?: Window | null): boolean {
   const isAllowed = ['http', 'https', ...appSchemes].some(scheme => url.toLowerCase().startsWith(`${scheme}://`))
-  if (isAllowed) window.open(url, '_blank', 'noopener')
-  else console.error('at platform/runtime: 无法打开的地址')
+  if (!isAllowed) console.error('at platform/runtime: 无法打开的地址')
+  // A package hands every address that isn't its own to the system. An iPhone would open a window only as part of a tap.
+  else if (isPhone) location.href = url
+  else if (opened) opened.location.href = url
+  else window.open(url, '_blank', 'noopener')
   return isAllowed
+}
+
+/** The same for an address that a tap must ask for first. A browser's window opens with the tap and waits, since Safari opens none later. */
+export async function openAnswerOutside(answer: Promise<string>, appSchemes?: string[]): Promise<boolean> {
+  const opened = isPhone ? null : window.open('', '_blank')
+  try {
+    if (opened) {
+      opened.opener = null
+      opened.document.title = '请稍候'
+    }
+    const isOpened = openOutside(await answer, appSchemes, opened)
+    if (!isOpened) opened?.close()
+    return isOpened
+  }
+  catch (error) {
+    opened?.close()
+    throw error
+  }
 }
 
 export function callPhone(number: string): void {
