@@ -2,8 +2,8 @@ import { showToast } from './feedback'
 
 /** Rejects when the system doesn't allow it. */
 async function writeClipboard(text: string): Promise<void> {
-  if (navigator.clipboard) return navigator.clipboard.writeText(text)
-  // The clipboard API is missing on plain http, so the old copy command is used there.
+  // The clipboard API is missing on plain http, and older WebViews refuse it. The old copy command works in both.
+  if (await navigator.clipboard?.writeText(text).then(() => true, () => false)) return
   const field = document.createElement('textarea')
   field.value = text
   document.body.append(field)

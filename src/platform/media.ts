@@ -17,6 +17,16 @@ export interface Wish {
 /** A field that is in no document and that nothing refers to may be collected while its chooser is open, and the choice is lost. */
 const openFields = new Set<HTMLInputElement>()
 
+/** WebView 111 and 112 don't tell that a chooser was cancelled. There it counts as closed when the app has been in front again for a moment. */
+const tellsCancel = !/Chrome\/11[12]\./.test(navigator.userAgent)
+function afterReturn(run: () => void) {
+  document.addEventListener('visibilitychange', function handle() {
+    if (document.hidden) return
+    document.removeEventListener('visibilitychange', handle)
+    setTimeout(run, 1000)
+  })
+}
+
 /** Lets the user choose files; `accept` is that of a file input. Resolves with an empty list if the user cancels. */
 export function chooseFiles(accept = '', { count = 1, fromCamera }: Wish = {}): Promise<File[]> {
   const field = Object.assign(document.createElement('input'), { type: 'file', accept, multiple: count > 1 })
@@ -27,6 +37,7 @@ export function chooseFiles(accept = '', { count = 1, fromCamera }: Wish = {}): 
       openFields.delete(field)
       resolve([...field.files ?? []].slice(0, count))
     }
+    if (!tellsCancel) afterReturn(field.oncancel)
     field.click()
   }))
 }
