@@ -19,10 +19,22 @@ export function editManifest(xml, { urlScheme, orientation, android }) {
   return xml
     .replace(/\s*<uses-(permission|feature) [^>]*>/g, '')
     .replace(/\s*<intent-filter>(?:(?!<\/intent-filter>)[^])*action\.VIEW[^]*?<\/intent-filter>/g, '')
-    .replace(/\s*android:(screenOrientation|windowSoftInputMode)="[^"]*"/g, '')
+    .replace(/\s*android:(screenOrientation|windowSoftInputMode|allowBackup|dataExtractionRules)="[^"]*"/g, '')
+    // The login must not get into a backup or onto another phone. Since Android 12 the way from phone to phone has rules of its own.
+    .replace('<application', '$& android:allowBackup="false" android:dataExtractionRules="@xml/data_extraction_rules"')
     .replace(/(\s*)android:name="\.MainActivity"/, `$&$1android:screenOrientation="${orientation}"$1android:windowSoftInputMode="adjustResize"`)
     .replace('</activity>', `    ${links}\n        </activity>`)
     .replace('</manifest>', `${uses.map(line => `    ${line}\n`).join('')}</manifest>`)
+}
+
+export function writeExtractionRules() {
+  const rules = ['root', 'file', 'database', 'sharedpref', 'external'].map(domain => `        <exclude domain="${domain}" path="." />\n`).join('')
+  return `<?xml version="1.0" encoding="utf-8"?>
+<data-extraction-rules>
+    <cloud-backup>\n${rules}    </cloud-backup>
+    <device-transfer>\n${rules}    </device-transfer>
+</data-extraction-rules>
+`
 }
 
 export function editGradle(text, { version, android }) {

@@ -15,7 +15,9 @@ const twice = (edit: (text: string, description: typeof app) => string, text: st
 
 test('Android gets the permissions, features and links', () => {
   const manifest = twice(editManifest, `<manifest>
-    <application>
+    <application
+        android:allowBackup="true"
+        android:label="@string/app_name">
         <activity
             android:name=".MainActivity"
             android:exported="true">
@@ -31,6 +33,7 @@ test('Android gets the permissions, features and links', () => {
   expect(all(manifest, /android:scheme="(.+?)"/g)).toEqual(['woyuan'])
   expect(all(manifest, /<action android:name="android\.intent\.action\.(\w+)"/g)).toEqual(['MAIN', 'VIEW'])
   expect(manifest).toContain('android:screenOrientation="portrait"')
+  expect(all(manifest, /android:allowBackup="(\w+)"/g)).toEqual(['false'])
 })
 
 test('iOS gets the texts, the links and one direction', () => {

@@ -40,6 +40,7 @@ run('npx', ['--yes', '--loglevel=error', '--package=node@24', '--package=@capaci
 const edits = {
   android: {
     'app/src/main/AndroidManifest.xml': files.editManifest,
+    'app/src/main/res/xml/data_extraction_rules.xml': files.writeExtractionRules,
     'app/src/main/res/values/styles.xml': files.editStyles,
     'app/build.gradle': files.editGradle,
   },
