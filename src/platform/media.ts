@@ -33,11 +33,12 @@ export function chooseFiles(accept = '', { count = 1, fromCamera }: Wish = {}): 
   if (fromCamera) field.capture = 'environment'
   return withoutLeaving(() => new Promise((resolve) => {
     openFields.add(field)
-    field.onchange = field.oncancel = () => {
+    const finish = () => {
       openFields.delete(field)
       resolve([...field.files ?? []].slice(0, count))
     }
-    if (!tellsCancel) afterReturn(field.oncancel)
+    field.onchange = field.oncancel = finish
+    if (!tellsCancel) afterReturn(finish)
     field.click()
   }))
 }
