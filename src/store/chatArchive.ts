@@ -115,6 +115,9 @@ export class ChatArchive {
   findNextMessages = (chat: string, start: number, count: number): Promise<ArchivedMessage[]> =>
     this.run(db => db.getAll('messages', IDBKeyRange.bound([chat, start], [chat, Infinity]), count))
 
+  findMessagesBetween = (chat: string, start: number, end: number): Promise<ArchivedMessage[]> =>
+    this.run(db => db.getAll('messages', IDBKeyRange.bound([chat, start], [chat, end], false, true)))
+
   /** A chat's messages that pass the test, the newest first. */
   searchMessages = (chat: string, matches: (message: ArchivedMessage) => boolean, count: number): Promise<ArchivedMessage[]> => this.run(async (db) => {
     const found: ArchivedMessage[] = []

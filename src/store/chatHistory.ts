@@ -79,6 +79,13 @@ export class ChatHistory {
     return kept.length + missed.length > 0
   }
 
+  /** Loads everything from a position on. What the device holds comes at once, and the rest page by page. */
+  async loadSince(order: number): Promise<void> {
+    await this.writer.writeNow()
+    this.showOlder(await this.writer.archive?.findMessagesBetween(this.key, order, this.oldestShown ?? Infinity).catch(() => []) ?? [])
+    while ((this.oldestShown ?? 0) > order && await this.loadOlder());
+  }
+
   /** Frees the memory of all but the newest messages. */
   close(): void {
     const { messages } = this.chat
@@ -147,8 +154,11 @@ export class ChatHistory {
     messages.splice(isHeld ? index - 1 : index, isHeld ? 1 : 0, message)
   }
 
-  private showOlder(messages: ArchivedMessage[]) {
-    for (const message of messages.toReversed()) this.show(this.withReadState(message))
+  /** Messages can have arrived during the load, so a message that is already shown stays. */
+  private showOlder(older: ArchivedMessage[]) {
+    const { messages } = this.chat
+    const all = new Map([...older.map(message => this.withReadState(message)), ...messages].map(message => [message.order, message]))
+    messages.splice(0, messages.length, ...[...all.values()].sort((a, b) => a.order - b.order))
   }
 
   private withReadState(message: ArchivedMessage): ArchivedMessage {

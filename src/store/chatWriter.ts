@@ -46,7 +46,7 @@ export class ChatWriter {
     })
   }
 
-  /** Doesn't wait for further changes. It is for what the back end can't send again. */
+  /** Doesn't wait for further changes. It is for what the back end can't send again, and for a reader who waits. */
   writeNow(): Promise<void> {
     return this.lastWrite = this.lastWrite.then(() => this.store())
   }

@@ -21,8 +21,12 @@ export function installClock(): void {
   window.whenDrawn = ({ selector, text = '' }) => new Promise((resolve, reject) => {
     setTimeout(() => reject(new Error(`The page has not drawn ${selector} ${text}.`)), 30_000)
     const holdsText = (element: HTMLInputElement) => (element.value ?? element.textContent).includes(text)
+    function isInSight(element: Element) {
+      const { top, bottom } = element.getBoundingClientRect()
+      return element.checkVisibility() && bottom > 0 && top < innerHeight
+    }
     function check() {
-      const isThere = [...document.querySelectorAll<HTMLInputElement>(selector)].some(element => holdsText(element) && element.checkVisibility())
+      const isThere = [...document.querySelectorAll<HTMLInputElement>(selector)].some(element => holdsText(element) && isInSight(element))
       if (!isThere) return void requestAnimationFrame(check)
       // A message that is posted during a frame arrives when that frame has been laid out and painted.
       const { port1, port2 } = new MessageChannel()

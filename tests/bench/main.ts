@@ -5,6 +5,7 @@ import { startServer } from '../../backend/server'
 import { benchContract } from './contract'
 import { benchHistory } from './history'
 import { benchMessages } from './messages'
+import { benchMissed } from './missed'
 import { startBrowser } from './phone'
 import { benchScrolling } from './scrolling'
 import { benchSignIn, benchSize } from './signIn'
@@ -15,6 +16,7 @@ const measurements = {
   'sign-in': benchSignIn,
   contract: benchContract,
   messages: benchMessages,
+  missed: benchMissed,
   history: benchHistory,
   scrolling: benchScrolling,
   typing: benchTyping,
