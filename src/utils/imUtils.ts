@@ -88,7 +88,7 @@ const obstacles = {
   allowEnterContract: '暂无权限进入',
 } as const
 
-export async function enterChannel(contractId: Id): Promise<void> {
+export async function enterChannel(contractId: Id, tab?: number): Promise<void> {
   const contract = await whileHere(getContractBaseInfo({ id: contractId })).catch((error) => {
     // Left behind, the mark would switch the current space when any other contract is opened next.
     removeStorage('goContractState')
@@ -102,7 +102,7 @@ export async function enterChannel(contractId: Id): Promise<void> {
   const { id, groupId, groupName, sts, contType, channelId } = contract as Required<ContractBaseInfo>
   contractStore.setCurrentContractId(id)
   const chatIdx = openGroupChat(groupId, groupName)
-  await openPage('pages/chat/chat-box', { chatIdx, scene: CONTRACTCHANNEL, sceneStatus: sts, contractType: contType, id, channelId })
+  await openPage('pages/chat/chat-box', { chatIdx, scene: CONTRACTCHANNEL, sceneStatus: sts, contractType: contType, id, channelId, tab })
 }
 
 export function goProContractChannle(item: ProjectContractChannel) {

@@ -1,18 +1,22 @@
 import { readTime, type Time } from '@/common/date'
 import { showToast } from '@/platform/feedback'
 import { setStorage } from '@/platform/storage'
+import { ContractTab } from '@/store/groupCard'
 import type { AnswerHost } from './governance'
 import { enterChannel } from './imUtils'
 
 /** Opens a contract from outside its space. Once it has loaded, the space of the user's own party becomes the current one. */
-export async function enterContract(contractId: number): Promise<void> {
+export async function enterContract(contractId: number, tab?: number): Promise<void> {
   setStorage('goContractState', 1)
-  await enterChannel(contractId)
+  await enterChannel(contractId, tab)
 }
 
-/** Opens a contract that waits for the user, unless the time for it has run out since the list was loaded. */
-export async function enterSigning(contractId: number, expTime: Time, { reload }: AnswerHost): Promise<void> {
-  if ((readTime(expTime) ?? Infinity) >= Date.now()) return enterContract(contractId)
+/**
+ * Opens a contract that waits for the user, unless the time for it has run out since the list was loaded.
+ * The buttons for signing stand below the contract, but a request to amend it is answered in the conversation.
+ */
+export async function enterSigning(contractId: number, expTime: Time, { reload }: AnswerHost, tab: number = ContractTab.CONTRACT): Promise<void> {
+  if ((readTime(expTime) ?? Infinity) >= Date.now()) return enterContract(contractId, tab)
   showToast('申请已超时')
   await reload()
 }

@@ -36,8 +36,8 @@ const news = (about: string): Describe => () => ({ about, buttons: [] })
 const spaceHome = ({ space }: Backend['demo']['spaces']['qiming']): Opened =>
   ({ path: 'pages/space-details/space-details', shows: space.name.slice(0, -4), spaceId: space.id })
 
-const channelOf = ({ id, name }: { id: number, name: string }): Opened =>
-  ({ path: 'pages/chat/chat-box', query: { scene: 2, id }, shows: name })
+const channelOf = ({ id, name }: { id: number, name: string }, view?: { tab: number }): Opened =>
+  ({ path: 'pages/chat/chat-box', query: { scene: 2, id, ...view }, shows: name })
 
 const orderViews = { 查看收款单: 0, 查看付款单: 1, 查看审批: 2, 查看退款单: 3 }
 const order = (button: keyof typeof orderViews, { id, title }: Order, shownId = id): Case => ({
@@ -82,7 +82,10 @@ const agreeing = (about: string, details?: RegExp): Case => ({ about, details, b
 const refusing = (about: string, details?: RegExp): Case => ({ about, details, buttons: question, taps: ['拒绝'], becomes: ['已拒绝'] })
 const joiningContract = (contract: { id: number, name: string }, ...choices: string[]): Case =>
   ({ about: contract.name, buttons: question, taps: ['同意', ...choices, '前往频道'], opens: channelOf(contract) })
-const signing = (contract: { id: number, name: string }): Case => ({ about: contract.name, buttons: ['前往处理'], opens: channelOf(contract) })
+/** The contract waits for a signature, for which its own view opens, or for an answer in its conversation. */
+const conversation = { tab: 0 }
+const signing = (contract: { id: number, name: string }, view = { tab: 1 }): Case =>
+  ({ about: contract.name, buttons: ['前往处理'], opens: channelOf(contract, view) })
 
 /** The type demands a case for every kind that the back end can send. What the demo world lacks is raised first. */
 export const kinds: Record<NoticeCode, Describe> = {
@@ -160,10 +163,10 @@ export const kinds: Record<NoticeCode, Describe> = {
     inviteToContract(api, contracts.testing, { userId: users.zhou.id, byId: users.gu.id, party: 'PARTY_A', isAgent: true, replacedId: users.gu.id })
     return joiningContract(contracts.testing)
   },
-  HYQYGS: ({ demo }) => ({ ...signing(demo.contracts.trainer), buttons: ['前往频道'] }),
+  HYQYGS: ({ demo }) => ({ about: demo.contracts.trainer.name, buttons: ['前往频道'], opens: channelOf(demo.contracts.trainer) }),
   HYDQR: ({ demo }) => signing(demo.contracts.trainer),
   HYDSC: ({ demo }) => signing(demo.contracts.fireSafety),
-  QYSHXG: ({ demo }) => signing(demo.contracts.civilWorks),
+  QYSHXG: ({ demo }) => signing(demo.contracts.civilWorks, conversation),
   QYWCC: ({ demo }) => ({ about: demo.contracts.purchase.name, buttons: ['前往空间'], opens: spaceHome(demo.spaces.storage) }),
 
   TSSWP: ({ demo }) => task('pages/task/pro/task-edit/task-edit', demo.tasks.sampling),
@@ -215,7 +218,7 @@ export const laterStates: [NoticeCode, string, Describe][] = [
     playStandIn(backend, '电子签章服务商', fireSafety.name, '受理')
     return { ...signing(fireSafety), about: '完成电子签章' }
   }],
-  ['QYSHXG', 'answered long ago', ({ demo }) => signing(demo.contracts.amended)],
+  ['QYSHXG', 'answered long ago', ({ demo }) => signing(demo.contracts.amended, conversation)],
   ['QYSHXG', 'timed out', (backend) => {
     letTimeRunOut(backend)
     return { about: backend.demo.contracts.civilWorks.name, buttons: ['已过期'], taps: [] }

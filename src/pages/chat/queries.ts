@@ -12,6 +12,8 @@ declare module '@/platform/pageQueries' {
       contractType?: string
       sceneStatus?: string | number
       discussStatus?: number
+      /** Which view of a contract shows first, of `ContractTab`. */
+      tab?: number
       fromPage?: 'trading_opportunity' | 'discussionTool'
     }
     'pages/chat/chat-box-biz': { chatIdx: number, scene?: number, bizType?: number, proInvateType?: number }

@@ -4,6 +4,7 @@ import { TodoStatus, type TodoCode, type TodoItem } from '@/api/todo'
 import { VoteChoice } from '@/api/vote'
 import type { CardButton } from '@/components/kit/cardButton'
 import { openPage } from '@/platform/navigation'
+import { ContractTab } from '@/store/groupCard'
 import { openDiscussionScore, openDiscussionVote } from '@/utils/discussionTools'
 import { openOrder, type OrderView } from '@/utils/finance'
 import { answerApplication, answerRoleVote, openSettingsVote, type AnswerHost } from '@/utils/governance'
@@ -50,8 +51,8 @@ function roleVote(todo: TodoItem<'TPZLR' | 'YCTPZLR' | 'TPAYCKJ'>): Card {
   return { member: todo.contentData, buttons: question(todo, choices) }
 }
 
-const signing = ({ status, expTime }: TodoItem, contractId: number): Card => ({
-  buttons: status === TodoStatus.OVERDUE ? done('已过期') : [{ text: '前往处理', act: host => enterSigning(contractId, expTime, host) }],
+const signing = ({ status, expTime }: TodoItem, contractId: number, tab?: number): Card => ({
+  buttons: status === TodoStatus.OVERDUE ? done('已过期') : [{ text: '前往处理', act: host => enterSigning(contractId, expTime, host, tab) }],
 })
 
 const payment = (view: OrderView) => ({ contentData }: TodoItem<'SPFKSQ' | 'PAYQR' | 'PAYTK'>): Card => ({
@@ -78,7 +79,7 @@ const cards: { [Code in TodoCode]: (todo: TodoItem<Code>) => Card } = {
     subject: { name: '评分主题', text: contentData.scoreQuestion },
     buttons: [{ text: '前往评分', act: host => openDiscussionScore(contentData, host) }],
   }),
-  QYSHXG: todo => signing(todo, todo.contentData.id),
+  QYSHXG: todo => signing(todo, todo.contentData.id, ContractTab.CONVERSATION),
   HYDQR: todo => signing(todo, todo.contentData.contractId),
   HYDSC: todo => signing(todo, todo.contentData.contractId),
   THDQZ: todo => signing(todo, todo.contentData.contractId),

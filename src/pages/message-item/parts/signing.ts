@@ -2,6 +2,7 @@ import type { ContractData, NoticeData, SignedData } from '@/api/noticeData'
 import { showToast } from '@/platform/feedback'
 import { openPage, whileHere } from '@/platform/navigation'
 import { contractStore } from '@/store/contractStore'
+import { ContractTab } from '@/store/groupCard'
 import { enterSigning } from '@/utils/signing'
 import type { Act } from './notice'
 
@@ -14,4 +15,4 @@ export const enterPartySpace: Act<SignedData> = async ({ contentData: { id, part
 }
 
 export const openSigning: Act<ContractData> = ({ expTime, contentData }, host) => enterSigning(contentData.contractId, expTime, host)
-export const openAmendment: Act<NoticeData['QYSHXG']> = ({ expTime, contentData }, host) => enterSigning(contentData.id, expTime, host)
+export const openAmendment: Act<NoticeData['QYSHXG']> = ({ expTime, contentData }, host) => enterSigning(contentData.id, expTime, host, ContractTab.CONVERSATION)
