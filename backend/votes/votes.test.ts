@@ -80,6 +80,16 @@ test('leaving ends the vote on the member and what waited for him', () => {
   expect(appointment.status).toBe(VoteStatus.FAILED)
 })
 
+test('a vote goes on without a voter who has left, and is decided anew', () => {
+  const { api, demo: { settings: { harbour, passed }, users } } = backend
+  const [starterId, ...others] = [users.wang.id, users.gu.id, users.zhou.id] as const
+  const vote = startVote(api, { kind: 'settings', matterId: passed.record.id, title: '', spaceId: harbour.space.id, starterId, voterIds: [starterId, ...others] })
+  leave(api, memberOfHarbour(users.gu))
+  expect([vote.ballots.length, vote.status]).toEqual([2, VoteStatus.RUNNING])
+  leave(api, memberOfHarbour(users.zhou))
+  expect([vote.ballots.length, vote.status]).toEqual([1, VoteStatus.PASSED])
+})
+
 test('a discussion\'s vote ends only at its time, and the rates decide', async () => {
   const { gridAcceptance, runningVote, tiedVote } = backend.demo.discussions
   const gu = await callAs(backend, '顾明远')

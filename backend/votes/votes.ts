@@ -42,8 +42,8 @@ export function toVote(vote: StoredVote): Vote {
     supportCount,
     opposeCount,
     totalVoters,
-    supportRate: supportCount / totalVoters,
-    opposeRate: (isRunning(vote) ? opposeCount : totalVoters - supportCount) / totalVoters,
+    supportRate: supportCount / (totalVoters || 1),
+    opposeRate: (isRunning(vote) ? opposeCount : totalVoters - supportCount) / (totalVoters || 1),
   }
 }
 
@@ -101,6 +101,17 @@ export function recordChoice(api: Api, vote: StoredVote, userId: number, optionT
   Object.assign(ballotOf(vote, userId)!, { optionType, optionContent, voteTime: Date.now() })
   settleMatter(api, vote.matterId, { userId, answer: optionType === VoteChoice.AGREE ? BusinessStatus.AGREED : BusinessStatus.REFUSED })
   if (vote.kind !== 'discussion') endIfDecided(api, vote)
+}
+
+/** Voters who have left a space can't vote any more. Without them the others could neither pass nor refuse a proposal before its time is over. */
+export function dropLeaversBallots(api: Api): void {
+  api.events.on('memberLeft', ({ membership: { userId, spaceId } }) => {
+    for (const vote of api.world.table('votes').filter(row => row.spaceId === spaceId && row.kind !== 'discussion' && isRunning(row))) {
+      if (ballotOf(vote, userId)?.optionType !== VoteOption.NONE || maySee(api, vote, userId)) continue
+      vote.ballots = vote.ballots.filter(ballot => ballot.userId !== userId)
+      endIfDecided(api, vote)
+    }
+  })
 }
 
 export function endVotesOnTime(api: Api): void {
