@@ -61,13 +61,14 @@ export function sendCalls(api: Api): void {
     return toMessage(api, postMessage(api, draft), sendId)
   }
 
-  function mustNotBeBlocked(sendId: number, recvId: number) {
+  function mustReach(sendId: number, recvId: number) {
+    if (api.world.table('users').get(recvId)?.deleted) throw new Refusal('对方已注销账号，无法接收消息')
     if (hasBlocked(api, recvId, sendId)) throw new Refusal('对方已拒收您的消息')
   }
 
   api.answer(sendPrivateMessage, { ...messageReaders, recvId: read.id }, (user, message) => {
+    mustReach(user.id, message.recvId)
     if (!findFriendship(api, user.id, message.recvId)) throw new Refusal('对方不是您的好友，无法发送消息')
-    mustNotBeBlocked(user.id, message.recvId)
     return send({ ...message, sendId: user.id })
   })
 
@@ -79,7 +80,7 @@ export function sendCalls(api: Api): void {
   }, (user, message) => {
     mustBeInGroup(api, user.id, message.groupId)
     const talk = findTalkOfGroup(api, message.groupId)
-    if (talk) mustNotBeBlocked(user.id, user.id === talk.askerId ? talk.publisherId : talk.askerId)
+    if (talk) mustReach(user.id, user.id === talk.askerId ? talk.publisherId : talk.askerId)
     return send({ ...message, sendId: user.id })
   })
 

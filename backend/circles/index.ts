@@ -2,6 +2,7 @@ import type { Area } from '../core/area.ts'
 import { circleCalls } from './circleCalls.ts'
 import { commentCalls } from './commentCalls.ts'
 import { memberCalls } from './memberCalls.ts'
+import { passCirclesOn } from './owners.ts'
 import { postCalls } from './postCalls.ts'
 import { definitionCalls, ruleCalls } from './ruleCalls.ts'
 import { serveSampleDocument } from './sampleDocument.ts'
@@ -19,6 +20,7 @@ export const circles: Area = {
   starts: [
     circleCalls,
     memberCalls,
+    passCirclesOn,
     postCalls,
     commentCalls,
     definitionCalls,

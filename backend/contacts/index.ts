@@ -1,6 +1,7 @@
 import type { Area } from '../core/area.ts'
 import { friendCalls } from './friendCalls.ts'
 import { requestCalls } from './requestCalls.ts'
+import { followCancellations } from './requests.ts'
 import { seedContacts } from './seed.ts'
 
 declare module '../core/area.ts' {
@@ -8,6 +9,6 @@ declare module '../core/area.ts' {
 }
 
 export const contacts: Area = {
-  starts: [friendCalls, requestCalls],
+  starts: [friendCalls, requestCalls, followCancellations],
   seed: (api, demo) => { demo.contacts = seedContacts(api, demo) },
 }

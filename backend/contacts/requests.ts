@@ -3,9 +3,9 @@ import { WS_CMD } from '@/common/commands'
 import { MESSAGE_TYPE } from '@/common/enums'
 import { formatMinute, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
-import { sendNotice } from '../notices/notices.ts'
+import { endMatter, sendNotice } from '../notices/notices.ts'
 import type { User } from '../users/records.ts'
-import { befriend, findFriendship, hasBlocked } from './friends.ts'
+import { befriend, findFriendship, hasBlocked, unfriend } from './friends.ts'
 import type { Request } from './records.ts'
 
 const { PENDING, APPROVED, REJECTE } = RequestStatus
@@ -57,6 +57,19 @@ export function askForFriendship(api: Api, user: User, friendId: number, remark:
   const content = `${user.nickName}申请成为您的好友`
   sendNotice(api, { userId: friendId, category: 'HYGX', templateType: 'SHHYS', title: '好友申请', content, businessGroup: request.id })
   return request
+}
+
+/** Nobody is friends with a cancelled account, or can answer its requests. */
+export function followCancellations(api: Api): void {
+  const requests = api.world.table('friendRequests')
+  api.events.on('accountCancelled', ({ userId }) => {
+    for (const { friendId } of api.world.table('friendships').filter(row => row.userId === userId)) unfriend(api, userId, friendId)
+    for (const request of requests.filter(({ sendId, recvId, status }) => status === PENDING && [sendId, recvId].includes(userId))) {
+      requests.remove(request.id)
+      tell(api, [request.sendId, request.recvId], MESSAGE_TYPE.FRIEND_REQ_RECALL, request)
+      endMatter(api, request.id)
+    }
+  })
 }
 
 export function approve(api: Api, request: Request): void {

@@ -75,18 +75,3 @@ export function getEditableContract(api: Api, userId: number, contractId: number
   mustBeEditing(contract)
   return contract
 }
-
-/**
- * The contracts in which someone is the signing representative of a node. He must hand those seats over before he can leave it.
- * The holder of a position signs for himself, and a position that is signed holds nobody.
- */
-export function contractsRepresentedBy(api: Api, userId: number, nodeId: number): Contract[] {
-  return api.world.table('contracts').filter(({ id, partyaId, partybId, isSigned }) => {
-    if (![partyaId, partybId].includes(nodeId) || (isSigned && !partybId)) return false
-    return agentsOf(api, id, partyaId === nodeId ? 'PARTY_A' : 'PARTY_B').some(agent => agent.userId === userId)
-  })
-}
-
-/** Only its initiator can fill the seats of an unsigned contract or dissolve it, so he can't leave party A's node before. */
-export const leadsUnsignedContract = ({ world }: Api, userId: number, nodeId: number): boolean =>
-  !!world.table('contracts').find(({ initiatorId, partyaId, isSigned }) => !isSigned && initiatorId === userId && partyaId === nodeId)

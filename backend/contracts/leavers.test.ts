@@ -5,7 +5,7 @@ import { Role } from '@/api/space'
 import { inviteToContract } from '../invitations/invitations.ts'
 import { startServer, type Backend } from '../server.ts'
 import { join, leave } from '../spaces/memberships.ts'
-import { callAs } from '../testing.ts'
+import { callAs, playStandIn } from '../testing.ts'
 import { dissolveContract, placeMember } from './members.ts'
 import { signContract } from './signContract.ts'
 import { startContract } from './startContract.ts'
@@ -36,18 +36,21 @@ test('an invitation into a contract does not bring a removed member back into it
   await expect(zhao(answerContractInvitation, { id, result: 'APPROVED' })).rejects.toThrow('邀请已取消')
 })
 
-test('a removed governor no longer amends the positions that he signed for the organisation', async () => {
+test('another governor takes over the positions that a removed one signed for the organisation', async () => {
   const { api, demo: { users, spaces } } = backend
   const governor = admitZhao(spaces.alliance.node.id)
   const contract = startContract(api, { type: 'CONT_ORG_JOB', name: '联络岗位', initiatorId: governor.userId, partyaId: governor.nodeId })
   placeMember(api, contract, { userId: users.chen.id, party: 'PARTY_B', isAgent: true })
   signContract(api, contract)
-  leave(api, governor)
-
-  const [removed, holder] = [await callAs(backend, '赵一航'), await callAs(backend, '陈思雨')]
+  const [holder, successor] = [await callAs(backend, '陈思雨'), await callAs(backend, '顾明远')]
   const amendment = { contractId: contract.id, confirmType: 'REDIT_CONFIRM' } as const
-  await expect(removed(startConfirmation, amendment)).rejects.toThrow('已不在')
+
   await holder(startConfirmation, amendment)
-  const { confirmMeInfo } = await removed(getAmendmentVote, { id: contract.id })
-  await expect(removed(answerConfirmation, { confirmPartyId: confirmMeInfo!.id, sts: 'APPROVED' })).rejects.toThrow('已不在')
+  expect(() => leave(api, governor)).toThrow('「联络岗位」的签约代表')
+  playStandIn(backend, '到期事项', '联络岗位', '立即到期')
+  leave(api, governor)
+  await holder(startConfirmation, amendment)
+  const { confirmMeInfo } = await successor(getAmendmentVote, { id: contract.id })
+  await successor(answerConfirmation, { confirmPartyId: confirmMeInfo!.id, sts: 'APPROVED' })
+  expect(contract.sts).toBe('EDITING')
 })

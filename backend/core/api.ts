@@ -5,6 +5,7 @@ import type { User } from '../users/records.ts'
 import { Refusal } from './answers.ts'
 import { Deadlines } from './deadlines.ts'
 import { Emitter } from './events.ts'
+import { Holds } from './holds.ts'
 import type { Hub } from './hub.ts'
 import { readInput } from './read.ts'
 import { Repeats } from './repeats.ts'
@@ -26,6 +27,7 @@ type Handler<Caller, Given, Answer> = (user: Caller, input: Read<Given>, request
 export class Api {
   readonly events = new Emitter()
   readonly standIns = new StandIns()
+  readonly holds = new Holds()
   readonly deadlines
   readonly answered = new Set<Call<never, unknown>>()
   private readonly repeats

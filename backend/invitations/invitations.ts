@@ -95,6 +95,14 @@ export function cancelOutdatedInvitations(api: Api): void {
     }
   })
 
+  // An invitation that nobody can answer would hold the seat for ever.
+  api.events.on('accountCancelled', ({ userId }) => {
+    for (const invitation of api.world.table('contractInvitations').filter(row => row.userId === userId && row.sts === 'PENDING')) {
+      cancelInvitation(api, invitation)
+      tellPartiesChanged(api, getContract(api, invitation.contractId))
+    }
+  })
+
   api.events.on('contractPartyDisbanding', ({ contract, party }) => {
     for (const invitation of pendingInvitationsOf(api, contract.id, party)) cancelInvitation(api, invitation)
   })

@@ -81,7 +81,7 @@ export function inviteCalls(api: Api): void {
     inviterChecks[inviteType](contract, member, party)
 
     const chosen = [...new Set(inviteItemReqList.map(({ userId }) => userId))]
-    if (chosen.some(userId => !spaces.users.get(userId))) throw new Refusal('用户不存在')
+    if (chosen.some(userId => spaces.users.get(userId)?.deleted !== false)) throw new Refusal('用户不存在')
     if (isAgent && chosen.length > 1) throw new Refusal('签约代表只能邀请一人')
     const userIds = chosen.filter(userId => isNew(contract, userId, party, isAgent))
     if (!userIds.length) throw new Refusal('对方已在合约中或已被邀请')

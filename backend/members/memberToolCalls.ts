@@ -2,13 +2,12 @@ import { findToolMembers, getAgentInfo, getMemberCount, MemberState, modifyInter
 import { Capacity, isTemporary, Role, SpaceType } from '@/api/space'
 import { JoinOrder } from '@/api/spaceMember'
 import { RoleChangeType } from '@/api/vote'
-import { contractsRepresentedBy } from '../contracts/contracts.ts'
 import { formatTime, pageOf, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
 import { enterpriseNameOf } from '../spaces/identities.ts'
 import { sortByJoinTime } from '../spaces/memberCalls.ts'
-import { endingWith, makeEmployee } from '../spaces/memberships.ts'
+import { holdsOn, makeEmployee } from '../spaces/memberships.ts'
 import type { Membership } from '../spaces/records.ts'
 import { isAuthenticated, isGovernor, Spaces } from '../spaces/spaces.ts'
 import { toMember } from '../spaces/toMember.ts'
@@ -67,8 +66,8 @@ export function memberToolCalls(api: Api): void {
   api.answer(getAgentInfo, { partyId: read.id, userId: read.id }, (user, { partyId, userId }) => {
     mustHoldMemberTool(api, user, partyId)
     const member = spaces.memberAt(userId, partyId)
-    const contracts = new Set(member && endingWith(api, member).flatMap(({ nodeId }) => contractsRepresentedBy(api, userId, nodeId)))
-    return { isAgent: contracts.size > 0, contractList: [...contracts].map(({ id, name }) => ({ id, contName: name })) }
+    const contractList = member ? holdsOn(api, member).flatMap(({ contract }) => contract ? [{ id: contract.id, contName: contract.name }] : []) : []
+    return { isAgent: contractList.length > 0, contractList }
   })
 
   function getGovernedMember(user: User, memberId: number): Membership {

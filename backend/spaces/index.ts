@@ -7,6 +7,7 @@ import { identityCalls } from './identityCalls.ts'
 import { joiningCalls } from './joiningCalls.ts'
 import { lowerOrganisationCalls } from './lowerOrganisationCalls.ts'
 import { memberCalls } from './memberCalls.ts'
+import { followCancellations } from './memberships.ts'
 import { seedSpaces } from './seed.ts'
 import { spaceCalls } from './spaceCalls.ts'
 import { treeCalls } from './treeCalls.ts'
@@ -25,6 +26,7 @@ export const spaces: Area = {
     identityCalls,
     joiningCalls,
     memberCalls,
+    followCancellations,
     enterpriseCalls,
     addressBookCalls,
     lowerOrganisationCalls,

@@ -112,13 +112,20 @@ export function joiningCalls(api: Api): void {
   api.events.on('memberLeft', ({ membership }) => followApprovers(membership.spaceId))
   api.events.on('settingsChanged', ({ space }) => followApprovers(space.id))
 
+  api.events.on('accountCancelled', ({ userId }) => {
+    for (const way of [...applications.all(), ...invitations.all()].filter(row => row.userId === userId && isOpen(row))) {
+      way.answer = JoinAnswer.REFUSE
+      endMatter(api, way.id)
+    }
+  })
+
   /* Invitations */
 
   // An invitation takes a person past the admission rule.
   api.answer(calls.inviteToSpace, { opeId: read.id, userIdSet: read.list(read.id) }, (user, { opeId, userIdSet }) => {
     mustHoldMemberTool(api, user, opeId)
     if (userIdSet.includes(user.id)) throw new Refusal('不能邀请自己')
-    if (userIdSet.some(userId => !spaces.users.get(userId))) throw new Refusal('用户不存在')
+    if (userIdSet.some(userId => spaces.users.get(userId)?.deleted !== false)) throw new Refusal('用户不存在')
     for (const userId of userIdSet) {
       const isInvited = invitations.find(row => row.userId === userId && row.nodeId === opeId && isOpen(row))
       if (!isInvited && !spaces.memberAt(userId, opeId)) inviteToSpace(api, user.id, userId, opeId)

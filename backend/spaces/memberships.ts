@@ -1,8 +1,8 @@
 import { Capacity, isTemporary, Role } from '@/api/space'
 import { enums } from '@/common/enums'
-import { contractsRepresentedBy, leadsUnsignedContract } from '../contracts/contracts.ts'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
+import type { Hold } from '../core/holds.ts'
 import { alignChannels } from './channels.ts'
 import { acceptSharing, chooseIdentity } from './identities.ts'
 import type { ChangeDetail, Identity, Membership, Node } from './records.ts'
@@ -66,12 +66,25 @@ export function join(api: Api, joining: Joining): Membership {
   return membership
 }
 
+/** Whether people are left behind when someone gives up a node: in it, or below it. */
+function hasOthers(api: Api, userId: number, node: Node): boolean {
+  const spaces = new Spaces(api)
+  return [node, ...spaces.childrenOf(node)].some(({ id }) => spaces.membersOf(id).some(member => member.userId !== userId && !isTemporary(member.role)))
+}
+
+/** What keeps a governor in his role. An enterprise's authorised person has another governor as his successor once he is gone. */
+function findRoleHold(api: Api, { userId, nodeId, spaceId, role }: Membership): Hold | undefined {
+  const spaces = new Spaces(api)
+  const node = spaces.getNode(nodeId)
+  const isLast = role === Role.MANAGER && spaces.membersOf(nodeId).filter(isGovernor).length === 1
+  if (isLast) return { nodeId, reason: `是「${node.name}」唯一的治理人`, remedy: hasOthers(api, userId, node) ? '任命其他治理人' : undefined }
+  if (spaces.getSpace(spaceId).authPersonId === userId) return { nodeId, reason: `是「${node.name}」的授权人` }
+}
+
 /** Why a governor cannot be dismissed, if he can't. */
 export function whyMustGovern(api: Api, membership: Membership): string | undefined {
-  const spaces = new Spaces(api)
-  if (spaces.getSpace(membership.spaceId).authPersonId === membership.userId) return '该成员是企业的授权人，无法免职或移除'
-  const isLast = isGovernor(membership) && spaces.membersOf(membership.nodeId).filter(isGovernor).length === 1
-  if (isLast) return '该成员是唯一的治理人，无法免职或移除'
+  const hold = findRoleHold(api, membership)
+  return hold && `该成员${hold.reason}，无法免职或移除`
 }
 
 /** Appoints a member as governor, or dismisses one. */
@@ -92,19 +105,22 @@ export function makeEmployee(api: Api, membership: Membership): void {
 }
 
 /** The memberships that end with this one, itself last: whoever leaves a project's root leaves its work units too. */
-export function endingWith(api: Api, membership: Membership): Membership[] {
+function endingWith(api: Api, membership: Membership): Membership[] {
   const own = new Spaces(api).membershipsOf(membership.userId, membership.spaceId)
   return own[0] === membership ? own.reverse() : [membership]
 }
 
+/** What keeps a member where he is. Temporary members come and go with their contracts. */
+export function holdsOn(api: Api, membership: Membership): Hold[] {
+  if (isTemporary(membership.role)) return []
+  const nodeIds = endingWith(api, membership).map(({ nodeId }) => nodeId)
+  return api.holds.of(membership.userId).filter(({ nodeId }) => nodeId && nodeIds.includes(nodeId))
+}
+
 /** Why a member cannot leave or be removed, if he can't. */
 export function whyMustStay(api: Api, membership: Membership): string | undefined {
-  for (const ending of endingWith(api, membership)) {
-    const reason = whyMustGovern(api, ending)
-    if (reason) return ending === membership ? reason : `该成员是「${new Spaces(api).getNode(ending.nodeId).name}」唯一的治理人，无法移除`
-    if (contractsRepresentedBy(api, ending.userId, ending.nodeId).length) return '该成员是空间内签约频道的签约代表，无法移除'
-    if (!isTemporary(ending.role) && leadsUnsignedContract(api, ending.userId, ending.nodeId)) return '该成员发起的合约尚未签署，无法移除'
-  }
+  const [hold] = holdsOn(api, membership)
+  return hold && `该成员${hold.reason}，无法移除`
 }
 
 export function leave(api: Api, membership: Membership, byId?: number): void {
@@ -113,24 +129,20 @@ export function leave(api: Api, membership: Membership, byId?: number): void {
   for (const ending of endingWith(api, membership)) endMembership(api, ending, byId)
 }
 
-/** A node in which the user is the only governor of other people. */
-export function findDependentNode(api: Api, userId: number): Node | undefined {
+export function followCancellations(api: Api): void {
   const spaces = new Spaces(api)
-  const dependsOnHim = ({ nodeId }: Membership) => {
-    const others = spaces.membersOf(nodeId).filter(member => member.userId !== userId && spaces.isFormal(member))
-    return others.length > 0 && !others.some(isGovernor)
-  }
-  return spaces.nodes.get(spaces.memberships.filter(member => member.userId === userId && isGovernor(member)).find(dependsOnHim)?.nodeId)
-}
+  const membershipsOf = (id: number) => spaces.memberships.filter(({ userId }) => userId === id)
+  api.holds.add(userId => membershipsOf(userId).flatMap(membership => findRoleHold(api, membership) ?? []))
 
-/** A cancelled account leaves its spaces. Where it must stay, as a signing representative does, it no longer governs beside others. */
-export function giveUpMemberships(api: Api, userId: number): void {
-  const spaces = new Spaces(api)
-  for (const membership of spaces.memberships.filter(member => member.userId === userId && !isTemporary(member.role)).reverse()) {
-    const hasFellowGovernor = spaces.membersOf(membership.nodeId).some(member => member !== membership && isGovernor(member))
-    if (!whyMustStay(api, membership)) leave(api, membership)
-    else if (isGovernor(membership) && hasFellowGovernor) changeRole(api, membership, Role.USER, EXEMPTGOVERNANCE)
-  }
+  api.events.on('accountCancelled', ({ userId }) => {
+    for (const space of spaces.spaces.filter(({ authPersonId }) => authPersonId === userId)) {
+      space.authPersonId = spaces.governorsOf(spaces.mainNodeOf(space.id).id).find(id => id !== userId)
+    }
+    // Work units end before their project, which was joined first.
+    for (const membership of membershipsOf(userId).reverse()) {
+      if (spaces.memberships.get(membership.id)) endMembership(api, membership)
+    }
+  })
 }
 
 /** Ends every membership of a node that is about to be deleted, the last governor's too. */

@@ -148,10 +148,11 @@ test('a cancelled account leaves its phone number to a new one that inherits not
 
 test('a governor names a successor before he cancels his account, which then leaves the space', async () => {
   const { api, demo: { users } } = backend
+  const cancellation = { sendMsgPlace: CANCELLATION, code: await askForCode(CANCELLATION) }
   const { node } = foundSpace(api, { userId: users.chen.id, kind: SpaceType.PROJECT, name: '试验项目' })
   const successor = join(api, { userId: users.zhao.id, nodeId: node.id })
-  const cancellation = { sendMsgPlace: CANCELLATION, code: await askForCode(CANCELLATION) }
   await expect(chen(cancelAccount, cancellation)).rejects.toThrow('「试验项目」唯一的治理人')
+  await expect(askForCode(CANCELLATION)).rejects.toThrow('请先任命其他治理人再注销')
 
   setRole(api, successor, Role.MANAGER)
   await chen(cancelAccount, cancellation)

@@ -4,7 +4,6 @@ import { MESSAGE_TYPE } from '@/common/enums'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
-import { findDependentNode, giveUpMemberships } from '../spaces/memberships.ts'
 import { sendCode, takeCode, tryCode } from './codes.ts'
 import { endLogins, endOldLogins, otherSessionsOf } from './logins.ts'
 import { isRightPassword, readNewPassword, toPassword } from './passwords.ts'
@@ -19,8 +18,15 @@ export function accountCalls(api: Api): void {
   const readCode = read.text(10)
   const readResetPurpose = read.oneOf([LOGIN_PASSWORD, SECURITY_PASSWORD])
 
-  api.answer(sendNoPhoneSmsCode, { sendMsgPlace: read.oneOf([LOGIN_PASSWORD, SECURITY_PASSWORD, CANCELLATION]) }, (user, { sendMsgPlace }) =>
-    sendCode(api, user.phoneNo, sendMsgPlace))
+  function mustBeFree(userId: number) {
+    const hold = api.holds.of(userId).find(({ remedy }) => remedy)
+    if (hold) throw new Refusal(`您${hold.reason}，请先${hold.remedy}再注销`)
+  }
+
+  api.answer(sendNoPhoneSmsCode, { sendMsgPlace: read.oneOf([LOGIN_PASSWORD, SECURITY_PASSWORD, CANCELLATION]) }, (user, { sendMsgPlace }) => {
+    if (sendMsgPlace === CANCELLATION) mustBeFree(user.id)
+    sendCode(api, user.phoneNo, sendMsgPlace)
+  })
 
   api.answer(checkNoPhoneSmsCode, { sendMsgPlace: readResetPurpose, code: readCode }, (user, { sendMsgPlace, code }, request) => {
     const isRight = tryCode(api, user.phoneNo, sendMsgPlace, code)
@@ -51,10 +57,9 @@ export function accountCalls(api: Api): void {
 
   // The record stays without anything personal, since messages and signed contracts refer to it.
   api.answer(cancelAccount, { code: readCode }, (user, { code }, request) => {
-    const dependent = findDependentNode(api, user.id)
-    if (dependent) throw new Refusal(`您是「${dependent.name}」唯一的治理人，请先任命其他治理人再注销`)
+    mustBeFree(user.id)
     takeCode(api, user.phoneNo, CANCELLATION, code)
-    giveUpMemberships(api, user.id)
+    api.events.emit('accountCancelled', { userId: user.id })
     Object.assign(user, emptyProfile, { phoneNo: '', nickName: '已注销用户', loginPassword: undefined, securityPassword: undefined, deleted: true })
     for (const { id } of otherSessionsOf(api, request)) api.hub.sendToSession(id, WS_CMD.SYSTEM_MESSAGE, { type: MESSAGE_TYPE.USER_UNREG, content: '' })
     endLogins(api, api.sessions.of(user.id))

@@ -11,6 +11,13 @@ declare module '../core/world.ts' {
   }
 }
 
+declare module '../core/events.ts' {
+  interface Events {
+    /** Emitted once nothing holds the account any more, while its name still stands. */
+    accountCancelled: { userId: number }
+  }
+}
+
 export interface Password {
   /** The salt and the scrypt hash, joined by a colon. */
   hash: string

@@ -113,6 +113,14 @@ test('a cancellation signs out this phone and tells the other one', async ({ ope
   await expect(tablet.getByText('您的账号已注销')).toBeVisible()
 })
 
+test('whoever others depend on reads why he cannot cancel yet, and gets no code', async ({ openAs, backend }) => {
+  const phone = await openAs('林嘉树', 'pages/personal-center/logout-verify')
+  await tap(phone, '获取验证码')
+  await expect(phone.getByRole('alert')).toContainText('的签约代表，请先')
+  await phone.screenshot({ path: 'screenshots/personal-center.logout-verify~held.png' })
+  expect(() => readCode(backend, backend.demo.users.lin.phoneNo)).toThrow()
+})
+
 test('the mark of a new agreement goes once the user has agreed', async ({ openAs }) => {
   const phone = await openAs('周雅宁', hub)
   await tap(phone, '协议 有新版本')
