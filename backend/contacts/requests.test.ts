@@ -1,5 +1,7 @@
 import { afterAll, expect, test } from 'vitest'
 import { applyForFriend, approveRequest, blockRequest, getFriends, RequestStatus, unblockRequest } from '@/api/friend'
+import { sendPrivateMessage } from '@/api/im'
+import { MESSAGE_TYPE } from '@/common/enums'
 import { startServer } from '../server.ts'
 import { callAs } from '../testing.ts'
 
@@ -22,4 +24,11 @@ test('two people who ask each other are friends', async () => {
   expect(await chen(applyForFriend, { friendId: users.zhao.id, remark: '' })).toMatchObject({ status: RequestStatus.PENDING })
   expect(await zhao(applyForFriend, { friendId: users.chen.id, remark: '' })).toMatchObject({ status: RequestStatus.APPROVED })
   expect(await chen(getFriends)).toContainEqual(expect.objectContaining({ id: users.zhao.id }))
+})
+
+test('a cancelled account leaves no friend who writes to nobody', async () => {
+  backend.api.events.emit('accountCancelled', { userId: users.wang.id })
+  users.wang.deleted = true
+  expect(await gu(getFriends)).not.toContainEqual(expect.objectContaining({ id: users.wang.id }))
+  await expect(gu(sendPrivateMessage, { recvId: users.wang.id, type: MESSAGE_TYPE.TEXT, content: '在吗', tmpId: '1' })).rejects.toThrow('已注销账号')
 })
