@@ -10,6 +10,7 @@ import { signingProvider } from './provider.ts'
 import { seedContracts } from './seed.ts'
 import { signingCalls } from './signingCalls.ts'
 import { startCalls } from './startCalls.ts'
+import { followRenaming } from './startContract.ts'
 import { seedTextTemplates, templateCalls } from './templates.ts'
 
 declare module '../core/area.ts' {
@@ -20,6 +21,7 @@ export const contracts: Area = {
   starts: [
     contractCalls,
     startCalls,
+    followRenaming,
     moduleCalls,
     templateCalls,
     memberCalls,

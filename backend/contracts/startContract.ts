@@ -1,12 +1,26 @@
-import { isPosition, type ContractType } from '@/api/contract'
-import { createGroup } from '../chats/groups.ts'
-import { formatDay } from '../core/answers.ts'
+import { hasSeats, isPosition, type ContractType } from '@/api/contract'
+import { createGroup, renameGroup } from '../chats/groups.ts'
+import { formatDay, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import { findOwnEnterprise, placeMember } from './members.ts'
 import { moduleTypesOf } from './modules.ts'
 import type { Contract, Terms } from './records.ts'
+import { tellModuleChanged } from './rooms.ts'
 import { withRequiredTools } from './tools.ts'
+
+/** The contract between two nodes begins under the lower one's name, and follows it until it has a name of its own or is being confirmed. */
+export function followRenaming(api: Api): void {
+  api.events.on('nodeRenaming', ({ node, name }) => {
+    const contract = api.world.table('contracts').find(({ type, partybId, isSigned }) => hasSeats(type) && partybId === node.id && !isSigned)
+    if (!contract || node.name === name) return
+    if (contract.sts !== 'EDITING') throw new Refusal(`「${contract.name}」正在确认或签署，暂时无法修改名称`)
+    if (contract.name !== node.name) return
+    contract.name = name
+    renameGroup(api, contract.groupId, name)
+    tellModuleChanged(api, contract, 'BASE_INFO')
+  })
+}
 
 export interface ContractDraft extends Pick<Contract, 'name' | 'partyaId' | 'partybId' | 'partyaEntId' | 'initiatorId'> {
   type: ContractType

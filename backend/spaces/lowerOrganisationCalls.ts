@@ -34,8 +34,8 @@ export function lowerOrganisationCalls(api: Api): void {
   api.answer(renameUnsignedOrganisation, { opeId: read.id, spaceName: read.words(50) }, (user, { opeId, spaceName }) => {
     const node = getUnsigned(user, opeId)
     checkSpaceName(SpaceType.ORGANISATION, spaceName)
-    spaces.getSpace(node.spaceId).name = spaceName
     renameNode(api, node, spaceName)
+    spaces.getSpace(node.spaceId).name = spaceName
   })
 
   api.answer(deleteUnsignedOrganisation, { opeId: read.id }, (user, { opeId }) => {

@@ -20,12 +20,14 @@ declare module '../core/world.ts' {
 }
 
 declare module '../core/events.ts' {
-  /** Each is emitted after the record has changed. Someone who leaves a work unit may still be in its project. */
+  /** Most are emitted after the record has changed. Someone who leaves a work unit may still be in its project. */
   interface Events {
     memberJoined: { membership: Membership }
     /** Also when a temporary member becomes a full one, or an external member an employee. */
     roleChanged: { membership: Membership, formerRole: Role }
     memberLeft: { membership: Membership }
+    /** Emitted before anything of it is written, so that a listener can refuse. */
+    nodeRenaming: { node: Node, name: string }
   }
 }
 

@@ -63,6 +63,7 @@ export function markSigned(api: Api, node: Node): void {
 
 /** The standing channels bear the node's name, so they are renamed with it. */
 export function renameNode(api: Api, node: Node, name: string): void {
+  api.events.emit('nodeRenaming', { node, name })
   for (const channel of [allMembersChannelOf(api, node.id), governorsChannelOf(api, node.id)]) {
     channel.name = channel.name.replace(node.name, () => name)
     renameGroup(api, channel.groupId, channel.name)

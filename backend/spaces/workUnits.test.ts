@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { createWorkUnit, deleteUnsignedWorkUnit, getUnsignedWorkUnits, renameUnsignedWorkUnit } from '@/api/workUnit'
+import { startContract } from '../contracts/startContract.ts'
 import { startServer, type Backend } from '../server.ts'
 import { callAs } from '../testing.ts'
+import { addNode, renameNode } from './structure.ts'
 
 let backend: Backend
 beforeEach(async () => { backend = await startServer({ port: 0 }) })
@@ -24,4 +26,19 @@ test('the governor above a pending unit names and deletes it, until its signing 
   await expect(governor(deleteUnsignedWorkUnit, at(purchase.partybId!))).rejects.toThrow('已完成签约')
   await governor(deleteUnsignedWorkUnit, unit)
   expect(await listNames()).not.toContain('运维一组')
+})
+
+test.each(['CONT_ORG', 'CONT_PRO'] as const)('an unsigned contract follows the name of its lower node, which stays during a confirmation: %s', (type) => {
+  const { api, demo: { users: { gu }, spaces: { storage, alliance } } } = backend
+  const { node: parent } = type === 'CONT_PRO' ? storage : alliance
+  const node = addNode(api, { spaceId: parent.spaceId, parent, name: '筹备组', isSigned: false })
+  const contract = startContract(api, { type, name: node.name, initiatorId: gu.id, partyaId: parent.id, partybId: node.id })
+  renameNode(api, node, '运维组')
+  expect(contract.name).toBe('运维组')
+  contract.sts = 'CONFIRMING'
+  expect(() => renameNode(api, node, '检修组')).toThrow('正在确认或签署')
+  contract.sts = 'EDITING'
+  contract.name = '运维服务合同'
+  renameNode(api, node, '检修组')
+  expect([node.name, contract.name]).toEqual(['检修组', '运维服务合同'])
 })
