@@ -1,5 +1,5 @@
 import type { z } from 'zod'
-import { MAX_WARRANTS, opportunityTextRule, opportunityTitleRule } from '@/api/businessRules'
+import { MAX_ATTACHMENTS, MAX_WARRANTS, opportunityTextRule, opportunityTitleRule } from '@/api/businessRules'
 import { AttachmentType, countOpportunityView, createOpportunity, findOpportunities, getOpportunity, getOpportunityProvinces } from '@/api/opportunity'
 import { OpportunityStatus, takeDownOpportunity, updateOpportunity, type TradingOpportunity } from '@/api/opportunity'
 import { ToolCode } from '@/api/tool'
@@ -22,7 +22,7 @@ const readContent = {
   inviteContent: readByRule(500, opportunityTextRule),
   categoryTwoId: read.id,
   pictureUrls: readPictures,
-  attachmentUrls: read.list(readAttachment, 10),
+  attachmentUrls: read.list(readAttachment, MAX_ATTACHMENTS),
   labels: readLabels,
   credentials: read.list(readWarrant, MAX_WARRANTS).min(1),
 }

@@ -3,6 +3,7 @@ import { matches, type Rule } from '@/common/rules'
 
 export const MAX_LABELS = 5
 export const MAX_PICTURES = 6
+export const MAX_ATTACHMENTS = 10
 export const MAX_WARRANTS = 6
 
 export const labelRule: Rule = matches(/^[\u4E00-\u9FA5]{2,5}$/, '请输入2-5个汉字')

@@ -29,3 +29,9 @@ it('calls it a clash when both have changed the same item of a list', () => {
   const list = (text: string) => ({ items: [{ id: 1, text }] })
   expect(mergeEdit(list('x'), list('mine'), list('theirs')).clashes).toHaveLength(1)
 })
+
+it('calls it a clash when the additions of both don’t fit into the list', () => {
+  const merge = (limit: number) => mergeEdit({ files: ['a'] }, { files: ['a', 'b'] }, { files: ['a', 'c'] }, { limits: { files: limit } })
+  expect(merge(3)).toEqual({ merged: { files: ['a', 'c', 'b'] }, clashes: [] })
+  expect(merge(2).clashes).toHaveLength(1)
+})

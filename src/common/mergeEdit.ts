@@ -9,6 +9,8 @@ export interface EditRules {
   groups?: string[][]
   /** The field by which the items of a list are known, unless it is `id`. */
   itemKeys?: Record<string, string>
+  /** How many items a list may hold. If the changes of both don't fit in, they are a clash. */
+  limits?: Record<string, number>
 }
 
 const isEqual = (a: unknown, b: unknown) => JSON.stringify(a ?? null) === JSON.stringify(b ?? null)
@@ -37,7 +39,7 @@ export function mergeEdit<Form extends object>(
   start: Form,
   own: Form,
   stored: Form,
-  { groups = [], itemKeys = {} }: EditRules = {},
+  { groups = [], itemKeys = {}, limits = {} }: EditRules = {},
 ): { merged: Form, clashes: Clash[] } {
   const [before, mine, theirs] = [start, own, stored] as Values[] as [Values, Values, Values]
   const merged: Values = { ...theirs }
@@ -54,7 +56,7 @@ export function mergeEdit<Form extends object>(
     const name = fields[0]!
     const lists = [before[name] ?? [], mine[name], theirs[name] ?? []]
     const list = fields.length === 1 && lists.every(Array.isArray) && mergeLists(...lists as [unknown[], unknown[], unknown[]], itemKeys[name] ?? 'id')
-    if (list) merged[name] = list
+    if (list && list.length <= (limits[name] ?? Infinity)) merged[name] = list
     else clashes.push({ fields, own: to, stored: now })
   }
   return { merged: merged as Form, clashes }

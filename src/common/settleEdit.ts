@@ -1,11 +1,9 @@
 import { showActionSheet } from '@/platform/feedback'
-import { mergeEdit, type Clash } from './mergeEdit'
+import { mergeEdit, type Clash, type EditRules } from './mergeEdit'
 
-export interface EditOptions<Form> {
+export interface EditOptions<Form> extends Omit<EditRules, 'groups'> {
   /** The fields by their names on the screen. Fields that make sense only together, such as a province and its city, share one name. */
   names?: Record<string, (keyof Form & string) | (keyof Form & string)[]>
-  /** The field by which the items of a list are known, unless it is `id`. */
-  itemKeys?: Record<string, string>
 }
 
 const PUT_OFF = 'The user has gone back to what he was writing.'
@@ -21,9 +19,9 @@ function describe(values: object): string {
  * Lays the user's own changes over a record as it is stored by now. If somebody else has changed the very same value, the user chooses.
  * It rejects silently if he would rather go on writing.
  */
-export async function settleEdit<Form extends object>(start: Form, own: Form, stored: Form, { names = {}, itemKeys }: EditOptions<Form> = {}): Promise<Form> {
+export async function settleEdit<Form extends object>(start: Form, own: Form, stored: Form, { names = {}, ...rules }: EditOptions<Form> = {}): Promise<Form> {
   const groups = Object.values(names).map(fields => [fields].flat())
-  const { merged, clashes } = mergeEdit(start, own, stored, { groups, itemKeys })
+  const { merged, clashes } = mergeEdit(start, own, stored, { ...rules, groups })
   if (!clashes.length) return merged
 
   const tell = ({ fields, stored: theirs }: Clash) => {

@@ -2,45 +2,59 @@ import { toRaw } from 'vue'
 import { settleEdit, type EditOptions } from '@/common/settleEdit'
 
 const toText = (value: unknown) => JSON.stringify(toRaw(value) ?? null)
-const copy = <Value>(value: Value): Value => JSON.parse(toText(value)) as Value
+/** Keeps a missing value missing, so that a form's old value doesn't stay in its place. */
+const copy = <Values extends object>(values: Values): Values => ({ ...values, ...JSON.parse(toText(values)) as Values })
 
 /**
  * A form for a record that others may change meanwhile. It saves only the user's own changes, laid over the record as it is stored by then:
  *
  *     const edit = useEdit(draft, () => getCourse({ id }), { names: { 课程名称: 'title' } })
  *     const { record, frame, reload } = useRecord(edit.load)
- *     const save = useAction(async () => { await updateCourse(await edit.merge()) })
+ *     const save = useAction(() => edit.save(updateCourse))
  *
- * `read` gives the stored record as the form holds it. If both have changed the same value, the user chooses.
+ * `read` gives the stored record as the form holds it, or `{}` for a new one. If both have changed the same value, the user chooses.
+ * For a call that knows a repeat by its content, `read` leaves out what the call itself changes, such as a status.
+ * A form that got its record from elsewhere starts from what stands in it when `useEdit` is called.
  */
-export function useEdit<Form extends object>(form: Form, read: () => Promise<Partial<Form> | null | undefined>, options: EditOptions<Form>) {
+export function useEdit<Form extends object>(form: Form, read: () => Promise<Partial<Form> | null | undefined>, options?: EditOptions<Form>) {
   let start = copy(form)
+  /** What was last sent. It may be stored although no answer came. */
+  let sent = start
+
+  const isChanged = () => toText(form) !== toText(start)
 
   /** Begins an edit, for a sheet that opens with a record that is already there. */
   function begin(stored: Partial<Form>): void {
     Object.assign(form, copy(stored))
-    start = copy(form)
+    start = sent = copy(form)
   }
 
   /** Fills the form with what is stored, unless the user has begun to write. Answers null if the record is gone. */
   async function load(): Promise<Form | null> {
     const stored = await read()
     if (!stored) return null
-    if (toText(form) === toText(start)) begin(stored)
+    if (!isChanged()) begin(stored)
     return form
   }
 
-  /** Resolves with all values to send. It rejects silently if the user would rather go on writing. */
-  async function merge(): Promise<Form> {
+  /** Sends all values, and answers what `send` does: false if nothing was stored. It rejects silently if the user would rather go on writing. */
+  async function save<Answer>(send: (merged: Form) => Promise<Answer>): Promise<Answer> {
     const stored = { ...start, ...copy(await read() ?? {}) }
-    const merged = await settleEdit(start, copy(form), stored, options)
+    // What stands there just as it was sent is the user's own, so he may change it again without a question.
+    const names = Object.keys(stored) as (keyof Form)[]
+    const known = Object.fromEntries(names.map(name => [name, toText(stored[name]) === toText(sent[name]) ? stored[name] : start[name]])) as Form
+    const merged = await settleEdit(known, copy(form), stored, options)
     // The form shows what is sent. If that fails, the next try begins from here and asks nothing again.
     start = stored
-    for (const name of Object.keys(merged) as (keyof Form)[]) {
-      if (toText(form[name]) !== toText(merged[name])) form[name] = copy(merged[name])
+    sent = copy(merged)
+    const shown = copy(merged)
+    for (const name of Object.keys(shown) as (keyof Form)[]) {
+      if (toText(form[name]) !== toText(shown[name])) form[name] = shown[name]
     }
-    return merged
+    const answer = await send(merged)
+    if (answer !== false) start = sent
+    return answer
   }
 
-  return { begin, load, merge }
+  return { begin, load, save, isChanged }
 }

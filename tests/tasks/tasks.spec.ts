@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { setProgress, startAcceptance } from '../../backend/tasks/tasks'
+import { setProgress, setStaff, startAcceptance } from '../../backend/tasks/tasks'
 import { formatDate } from '../../src/common/date'
 import { chooseFiles } from '../actions'
 import { untilPresent } from '../contracts/steps'
@@ -84,6 +84,27 @@ test('a task is created, carried out, sent back and accepted', async ({ backend,
   await button(gu, '确认').tap()
   await pass(gu)
   await expect(gu.getByRole('region', { name: '验收记录' })).toContainText('验收通过')
+})
+
+test('two people choose executors at the same time, and neither takes out whom the other has chosen', async ({ backend, openAs }) => {
+  const { hoisting } = backend.demo.tasks
+  setStaff(backend.api, hoisting, { executorIds: [] })
+  const names = ['顾明远', '林嘉树']
+  const phones = await Promise.all(names.map(name => openAs(name, 'pages/task/pro/task-edit/task-edit', { taskId: hoisting.id, businessType: 1 })))
+  for (const phone of phones) await text(phone, '执行人').tap()
+  await tick(phones[0]!, '设置任务执行人', names[0]!)
+  await expect(sheet(phones[0]!, '设置任务执行人')).toBeHidden()
+
+  // The change arrives, but not its answer.
+  await phones[1]!.route('**/stage-task-user/changeByGroup', async (route) => {
+    await route.fetch()
+    await route.abort()
+  }, { times: 1 })
+  await tick(phones[1]!, '设置任务执行人', names[1]!)
+  await expect(text(phones[1]!, '网络异常')).toBeVisible()
+  await button(sheet(phones[1]!, '设置任务执行人'), '确定').tap()
+  await expect(sheet(phones[1]!, '设置任务执行人')).toBeHidden()
+  expect(hoisting.executorIds).toEqual([backend.demo.users.gu.id, backend.demo.users.lin.id])
 })
 
 test('the way back from a sub-task leads over its parent', async ({ backend, openAs }) => {

@@ -24,3 +24,9 @@ export async function findCandidates(owner: Owner): Promise<Candidates> {
   const [people, unitName] = await Promise.all([findMembers(owner), getName(owner)])
   return { people, unitName }
 }
+
+const includes = (people: { userId: number }[], { userId }: TaskUser) => people.some(person => person.userId === userId)
+
+/** A choice adds and removes people relative to those with whom its sheet was opened. Who has come in meanwhile stays. */
+export const applyChoice = (people: TaskUser[], chosen: TaskUser[], opened: { userId: number }[]): TaskUser[] =>
+  [...people.filter(person => includes(chosen, person) || !includes(opened, person)), ...chosen.filter(person => !includes(people, person))]

@@ -4,7 +4,7 @@ import { ValidityType, type WarrantRule } from '@/api/warrant'
 /** A rule as its form holds it. Days and years each keep their own number while the user tries the other. */
 export function toDraft(rule: WarrantRule) {
   const numberFor = (type: ValidityType) => rule.validityType === type ? String(rule.validityDays) : '1'
-  return {
+  const draft = {
     validityType: rule.validityType,
     days: numberFor(ValidityType.DAYS),
     years: numberFor(ValidityType.YEARS),
@@ -14,6 +14,8 @@ export function toDraft(rule: WarrantRule) {
     haveFiles: !!rule.haveFiles,
     needFiles: !!rule.needFiles,
   }
+  dropUnasked(draft)
+  return draft
 }
 export type RuleDraft = ReturnType<typeof toDraft>
 

@@ -127,3 +127,14 @@ export const blocks: { number: BlockNumber, title: string, note?: string, rows: 
     ],
   },
 ]
+
+function fieldsOf(row: Row): DetailName[] {
+  if (row.kind === 'region') return Object.values(row.names)
+  if (row.kind === 'pictures') return row.slots.map(({ name }) => name)
+  if (row.kind === 'category') return ['mcc', 'mccName']
+  return row.name ? [row.name] : []
+}
+
+/** The fields that each row fills, by the row's name. Several blocks have a row of the same label. */
+export const rowFields: Record<string, DetailName[]>
+  = Object.fromEntries(blocks.flatMap(({ title, rows }) => rows.map(row => [`${title}：${row.label}`, fieldsOf(row)])))
