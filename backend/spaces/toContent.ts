@@ -1,9 +1,17 @@
-import { SettingsChange, type SpaceContent } from '@/api/space'
+import { SettingsChange, SpaceType, type SpaceContent } from '@/api/space'
+import { ToolCode } from '@/api/tool'
 import type { Api } from '../core/api.ts'
-import { holdingsOf } from '../tools/holdings.ts'
+import { holds } from '../tools/holdings.ts'
 import { industriesOf } from './industries.ts'
 import type { Membership } from './records.ts'
 import { Spaces } from './spaces.ts'
+
+/** The tool behind the + on each home, which also serves members who are not governors. */
+const creationTools: Record<SpaceType, ToolCode> = {
+  [SpaceType.ORGANISATION]: ToolCode.ORG_CREATE_SUB,
+  [SpaceType.PROJECT]: ToolCode.PROJECT_CREATE_WORKGROUP,
+  [SpaceType.ENTERPRISE]: ToolCode.ENTERPRISE_POSITION_MGMT,
+}
 
 /** The record that the app keeps as its current space, as one member sees it. */
 export function toContent(api: Api, { userId, spaceId, nodeId, role, isInternal }: Membership): SpaceContent {
@@ -20,7 +28,7 @@ export function toContent(api: Api, { userId, spaceId, nodeId, role, isInternal 
     did: space.did,
     roleKey: role,
     rootRoleKey: spaces.roleAt(userId, rootId),
-    toolOccupantBoo: spaces.membershipsOf(userId, spaceId).some(member => holdingsOf(api, userId, member.nodeId).length > 0),
+    toolOccupantBoo: spaces.membershipsOf(userId, spaceId).some(member => holds(api, userId, member.nodeId, creationTools[space.kind])),
     isModify: space.isModify ? SettingsChange.PENDING : SettingsChange.NONE,
     spaceState: space.state,
     authStatus: spaces.users.get(userId)!.authStatus,

@@ -1,6 +1,6 @@
 import { afterAll, expect, test } from 'vitest'
 import { getFinanceAuth } from '@/api/finance'
-import { Role } from '@/api/space'
+import { getSpaceContent, Role } from '@/api/space'
 import { FinanceRight, getHeldTools, LockStatus, OccupantType, ToolCode } from '@/api/tool'
 import { startServer } from '../server.ts'
 import { join, setRole } from '../spaces/memberships.ts'
@@ -27,6 +27,12 @@ test('a signed position contract grants its tools and no others', () => {
   const { node } = spaces.qiming
   expect(() => mustHold(api, users.zhou, node.id, ToolCode.ENTERPRISE_FINANCE_MGMT, FinanceRight.EXAMINE)).not.toThrow()
   expect(() => mustHold(api, users.zhou, node.id, ToolCode.ENTERPRISE_ACCOUNT_MGMT)).toThrow('您暂无账户管理工具使用权限')
+})
+
+test('only the tool that creates lets a member create on the home', async () => {
+  const { space } = spaces.qiming
+  const mayCreate = async (name: string) => (await (await callAs(backend, name))(getSpaceContent, { spaceId: space.id })).toolOccupantBoo
+  expect([await mayCreate('顾明远'), await mayCreate('周雅宁')]).toEqual([true, false])
 })
 
 test('an enterprise that is not authenticated can use only its member tool', async () => {

@@ -57,7 +57,7 @@ export interface SpaceContent {
   /** The user's role at `opeId`, and at the root of a project. */
   roleKey?: Role | ''
   rootRoleKey?: Role | ''
-  /** The user holds a tool of the space. */
+  /** The user holds the tool that creates: lower organisations, work units, or an enterprise's position contracts. */
   toolOccupantBoo?: boolean
   isModify?: number
   spaceState?: number
