@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { CategoryLevel, getCategories } from '@/api/category'
 import { checkRequiredWarrants, createOpportunity, findOpportunities, getOpportunity, OpportunityStatus, takeDownOpportunity } from '@/api/opportunity'
 import { updateOpportunity, type OpportunityDraft, type OpportunityFilter } from '@/api/opportunity'
-import { createBusinessTalk, TalkType } from '@/api/talk'
+import { createBusinessTalk, findBusinessTalks, TalkType } from '@/api/talk'
 import { startServer, type Backend } from '../server.ts'
 import { serviceEnterprise } from '../spaces/identities.ts'
 import { callAs, playStandIn, type Caller } from '../testing.ts'
@@ -95,4 +95,11 @@ test('a talk needs one of the warrants and an enterprise to speak for', async ()
   await expect(ask(opportunities.inspection, serviceEnterprise.entId)).rejects.toThrow('自然人身份')
   await expect(ask(opportunities.inspection, spaces.hengyue.node.id)).rejects.toThrow('不是该认证企业的员工')
   expect(await ask(opportunities.inspection, spaces.qiming.node.id)).toMatchObject({ sendMessage: true })
+})
+
+test('each side of a talk sees the other person and the opportunity as its name', async () => {
+  const { name } = backend.demo.business.opportunities.cabinets
+  const wang = await callAs(backend, '王启明')
+  expect(await wang(findBusinessTalks, { bizTypes: [TalkType.TRADE_CHANCE] })).toMatchObject([{ name: `顾明远-${name}` }])
+  expect(await gu(findBusinessTalks, { bizTypes: [TalkType.TRADE_CHANCE] })).toMatchObject([{ name: `王启明-${name}` }])
 })

@@ -40,7 +40,7 @@ function seedProjectInfo(api: Api, { users: { zhou } }: Demo, { spaceId, profile
 /** The opportunity is promoted in a circle, and 王启明, who holds its warrant, has asked about it. */
 function seedInterest(api: Api, { users: { wang }, circles }: Demo, { id, name, content, createBy, pictureUrls }: Opportunity) {
   daysAgo(8, () => publish(api, circles.builders, { userId: createBy, title: name, content, opportunityId: id, pictures: [{ url: pictureUrls[0]!, fileId: 'cover' }] }))
-  const { groupId } = happened(3.4, () => openTalk(api, wang.id, { name: wang.nickName, bizType: TalkType.TRADE_CHANCE, bizId: id, recvId: createBy }))
+  const { groupId } = happened(3.4, () => openTalk(api, wang.id, { bizType: TalkType.TRADE_CHANCE, bizId: id, recvId: createBy }))
   happened(3.3, () => postMessage(api, { groupId, sendId: wang.id, content: '你好，我对这个交易机会有兴趣，希望进一步沟通，如方便能否聊聊？' }))
   happened(3.1, () => postMessage(api, { groupId, sendId: createBy, content: '可以，先发一份 215 kWh 液冷柜的参数表过来。' }))
 }

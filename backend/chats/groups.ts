@@ -5,6 +5,7 @@ import type { Api } from '../core/api.ts'
 import type { Row } from '../core/world.ts'
 import { findGroupMember, peopleOfGroup } from './members.ts'
 import { toMessage } from './messages.ts'
+import { groupNameFor } from './names.ts'
 import { findGroupChannel } from './owners.ts'
 import type { Group, GroupMember } from './records.ts'
 
@@ -15,7 +16,8 @@ export { acceptCards, offerTalks, ownGroups } from './owners.ts'
 
 /** A group as one of its members, present or former, sees it. */
 export function toGroup(api: Api, { groupId, userId, quit }: GroupMember): ChatGroup {
-  const { id, name, ownerId, headImageThumb, topMessageId } = api.world.table('groups').get(groupId)!
+  const { id, ownerId, headImageThumb, topMessageId } = api.world.table('groups').get(groupId)!
+  const name = groupNameFor(api, groupId, userId)
   const pinned = quit ? undefined : api.world.table('messages').get(topMessageId)
   const topMessage = pinned ? toMessage(api, pinned, userId) : null
   return { id, name, ownerId, showGroupName: name, headImageThumb, isDnd: false, quit, topMessage, channel: findGroupChannel(api, id) }

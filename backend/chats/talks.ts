@@ -4,6 +4,7 @@ import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { sendNotice } from '../notices/notices.ts'
 import { createGroup, enterGroup, peopleOfGroup } from './groups.ts'
+import { groupNameFor } from './names.ts'
 import { findTalkTopic } from './owners.ts'
 import type { Talk } from './records.ts'
 
@@ -42,16 +43,17 @@ export function openTalk(api: Api, askerId: number, question: Question & { name?
   return talk
 }
 
-export function toTalk({ world }: Api, { groupId, bizType, bizId, bizName, industryId, publisherId, askerId }: Talk): BusinessTalk {
-  const users = world.table('users')
+/** A talk as one of its two people sees it. */
+export function toTalk(api: Api, { groupId, bizType, bizId, bizName, industryId, publisherId, askerId }: Talk, userId: number): BusinessTalk {
+  const users = api.world.table('users')
   return {
     id: groupId,
-    name: world.table('groups').get(groupId)!.name,
+    name: groupNameFor(api, groupId, userId),
     bizType,
     bizId,
     bizName,
     industryId,
-    sendMessage: !world.table('messages').find(message => message.groupId === groupId),
+    sendMessage: !api.world.table('messages').find(message => message.groupId === groupId),
     inviteHeaderImg: users.get(publisherId)?.headImageUrl,
     replyHeaderImg: users.get(askerId)?.headImageUrl,
   }
