@@ -1,11 +1,12 @@
+import { cpSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import tailwind from '@tailwindcss/vite'
 import vue from '@vitejs/plugin-vue'
 import { VantResolver } from 'unplugin-vue-components/resolvers'
 import components from 'unplugin-vue-components/vite'
-import { defineConfig, type Rolldown } from 'vite'
+import { defineConfig, type Plugin, type Rolldown } from 'vite'
 import app from './app.json' with { type: 'json' }
-import { pictures } from './assets/pictures.ts'
+import { pictures, publicDir } from './assets/pictures.ts'
 
 /** Vant's rules for plain elements would beat every utility class, so its files go into a layer below them. */
 const vantLayer = {
@@ -27,6 +28,14 @@ const chunks: Rolldown.CodeSplittingGroup[] = [
   { name: 'signed-in', test: /src[\\/](services\.ts|pages[\\/]home[\\/]index\.vue)$/ },
 ]
 
+/** What the PDF reader fetches when a file needs it: the tables of Chinese fonts that the file lacks, and the decoders of scanned pages. */
+const pdfParts: Plugin = {
+  name: 'pdf-parts',
+  configResolved() {
+    for (const folder of ['cmaps', 'wasm']) cpSync(`node_modules/pdfjs-dist/${folder}`, `${publicDir}/pdf/${folder}`, { recursive: true })
+  },
+}
+
 export const resolve = { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } }
 const { ios, androidWebView } = app.lowestSystems
 const isLogicTest = !!process.env.VITEST
@@ -35,7 +44,7 @@ export default defineConfig(({ mode }) => ({
   resolve,
   plugins: [
     vue({ template: { transformAssetUrls: false }, features: { optionsAPI: false } }),
-    !isLogicTest && [tailwind(), pictures()],
+    !isLogicTest && [tailwind(), pictures(), pdfParts],
     components({ dirs: ['src/components'], resolvers: [VantResolver({ importStyle: !isLogicTest })], dts: !isLogicTest && 'components.d.ts' }),
   ],
   // The list replaces Vite's own. The back end keeps tokens and password hashes in .data.

@@ -1,5 +1,5 @@
 import { execFileSync } from 'node:child_process'
-import { existsSync, readFileSync, writeFileSync } from 'node:fs'
+import { existsSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { delimiter, resolve } from 'node:path'
 
 // The project's tools are found by name, without the half second that npx takes for each.
@@ -15,6 +15,8 @@ export function installPackages() {
   const lock = readFileSync('package-lock.json', 'utf8')
   if (existsSync(mark) && readFileSync(mark, 'utf8') === lock) return
   console.log('正在安装依赖（首次约半分钟）……')
+  // An installation that breaks off leaves no mark of an earlier one.
+  rmSync(mark, { force: true })
   // "ci" would take the packages away from whatever else runs here.
   run('npm', [existsSync('node_modules') ? 'install' : 'ci', '--no-audit', '--no-fund', '--loglevel=error'])
   writeFileSync(mark, lock)

@@ -63,6 +63,7 @@ test('a member completes a course by the clock, applies, and is approved from th
   const member = await openAs('周雅宁', 'pages/circle/circle-home/index', { id: circles.builders.id })
   await button(member, '培训').click()
   await member.getByRole('button', { name: '分阶段施工与验收' }).click()
+  await expect.poll(() => member.locator('video').evaluate((video: HTMLVideoElement) => video.currentTime)).toBeGreaterThan(0)
   await member.clock.setSystemTime(Date.now() + 31_000)
   await button(member, '关闭').click()
   await expect(text(member, '100%')).toBeVisible()
