@@ -51,6 +51,14 @@ test('on WebKit a person signs in, opens a space and sends a message', async () 
     // Yesterday's message is unread too, so only the new row tells that the back end has answered.
     await expect.poll(() => phone.evaluate(() => [...document.querySelectorAll('article')].at(-1)?.textContent)).toMatch(/OK at 3 pm.*未读/s)
     expect(backend.api.world.table('messages').filter(({ content }) => content === 'OK at 3 pm')).toHaveLength(1)
+
+    // A page that was slid over must take taps again.
+    await phone.tap('返回')
+    await phone.tap('通讯录')
+    await phone.see('新的好友')
+    await phone.tap('返回')
+    await phone.tap('储能项目周会')
+    await phone.see('发送消息')
     expect(await phone.evaluate(() => Reflect.get(window, 'errors'))).toEqual([])
   }
   finally {
