@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { toast } from '@/platform/feedback'
 import { getLoginInfo, removeLoginInfo, setLoginInfo, type LoginInfo } from './login'
-import { $http, onLoginRefused, refreshToken } from './request'
+import { $http, isUnanswered, onLoginRefused, refreshToken } from './request'
 
 interface Sent { url: string, token?: string }
 interface Reply { code: number, message?: string, data?: unknown }
@@ -55,6 +55,15 @@ test('a refused refresh ends the login once, and the callers hear no more', asyn
   const outcomes = await Promise.all(['a', 'b', 'c'].map(url => outcomeOf($http({ url: `/${url}` }))))
   expect(outcomes).toEqual(['unsettled', 'unsettled', 'unsettled'])
   expect([sent.length, endLogin.mock.calls.length, toast.value]).toEqual([4, 1, null])
+})
+
+test.each([
+  ['no answer', () => Promise.reject(new TypeError('连接中断'))],
+  ['a gateway\'s error page', () => 'Bad Gateway' as never],
+])('a refresh that gets %s leaves the login, and the call counts as unanswered', async (_, refresh) => {
+  answer = ({ url }) => url === 'refreshToken' ? refresh() : { code: 1101 }
+  const reason = await $http({ url: '/a' }).catch(error => error)
+  expect([isUnanswered(reason), getLoginInfo(), endLogin.mock.calls.length]).toEqual([true, loginWith('old'), 0])
 })
 
 test('a back end that calls every new token expired ends the login', async () => {
