@@ -4,7 +4,7 @@ import { expect, test } from '../world'
 
 test('a double tap leads one page on and one page back', async ({ openAs }) => {
   const phone = await openAs('顾明远')
-  /** The second tap comes as soon as the next page stands. */
+  /** The second tap comes as soon as the next page is painted, which takes a slow phone a while. */
   const tapTwice = async (name: string) => {
     const button = phone.getByRole('button', { name }).last()
     // Waits until the page has slid into its place.
@@ -15,6 +15,8 @@ test('a double tap leads one page on and one page back', async ({ openAs }) => {
       const page = find().closest('.page')
       find().click()
       while (find().closest('.page') === page) await new Promise(requestAnimationFrame)
+      for (const end = performance.now() + 400; performance.now() < end;);
+      await new Promise(requestAnimationFrame)
       find().click()
     }, [box.x + box.width / 2, box.y + box.height / 2] as const)
   }
