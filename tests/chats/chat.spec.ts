@@ -110,7 +110,11 @@ test('an e-mail address opens no mention picker, and a file is saved under its n
   await phone.getByRole('button', { name: '发送', exact: true }).click()
   await expect(top(phone).getByText('me@example.com')).toBeVisible()
 
-  await phone.getByLabel('更多功能').click()
+  // The button ignores taps that come too soon after 发送.
+  await expect(async () => {
+    await phone.getByLabel('更多功能').click()
+    await expect(phone.getByRole('button', { name: '文件' })).toBeVisible({ timeout: 300 })
+  }).toPass()
   const chooser = phone.waitForEvent('filechooser')
   await phone.getByRole('button', { name: '文件' }).click()
   await phone.getByRole('button', { name: '继续' }).click()
