@@ -110,9 +110,8 @@ async function signIn() {
   setLoginInfo(await login({ userName: person.phoneNo, password: demoPassword, code: '', loginType: 1 }) as LoginInfo)
   expect(await app.init()).toBe(true)
   await until(() => !!chatStore.findChatByFriend(friend.id) && backend.api.hub.isOnline(person.id))
-  const chatIdx = chatStore.findChatIdx(chat)
-  await chatStore.historyOf(chatIdx)!.open()
-  while (await chatStore.historyOf(chatIdx)!.loadOlder());
+  await chatStore.historyOf(chat)!.open()
+  while (await chatStore.historyOf(chat)!.loadOlder());
 }
 
 async function start() {

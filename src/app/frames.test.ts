@@ -20,7 +20,7 @@ const receive = (id: number, fields = {}) => handleFrame(WS_CMD.GROUP_MESSAGE, {
 const closePull = (pulledAfter?: number) => receive(0, { type: MESSAGE_TYPE.LOADING, content: 'false', pulledAfter })
 const chat = () => chatStore.chats[0]!
 async function archived() {
-  const { value } = await chatStore.historyOf(0)!.search('').next()
+  const { value } = await chatStore.historyOf(chat())!.search('').next()
   return (value as ChatMessage[]).map(({ id }) => id).reverse()
 }
 
@@ -111,7 +111,7 @@ test('cleared messages come back neither by the socket nor by the history', asyn
   receive(1)
   receive(2)
   backend.mockResolvedValue([toMessage(1)])
-  await chatStore.historyOf(0)!.open()
+  await chatStore.historyOf(chat())!.open()
   expect([await archived(), chat().messages.map(({ id }) => id)]).toEqual([[2], [2]])
 })
 

@@ -1,3 +1,4 @@
+import type { Id } from '@/common/call'
 import type { ArchivedMessage } from './chatArchive'
 
 export const chatTypes = ['PRIVATE', 'GROUP', 'SYSTEM'] as const
@@ -6,10 +7,12 @@ export interface ChatKey { type: ChatType, targetId: number | string }
 export interface ChatInfo extends ChatKey { showName: string, headImage?: string, isDnd?: boolean }
 
 export const keyOf = ({ type, targetId }: ChatKey) => `${type}-${targetId}`
+/** What names a chat in links, out of its record. */
+export const toKey = ({ type, targetId }: ChatKey): ChatKey => ({ type, targetId })
 
 export interface Chat extends ChatInfo {
   unreadCount: number
-  /** The chat has left the lists. It keeps its index, since links name chats by their index. */
+  /** The chat has left the lists. */
   delete: boolean
   lastSendTime: number
   lastContent: string
@@ -20,8 +23,7 @@ export interface Chat extends ChatInfo {
   atAll: boolean
   /** The sort key of the chat list: the time of the last message, or of moving the chat to the top. */
   orderTime: number
-  /** The chat page and query with which it was last opened, since no call finds a channel by its group. */
-  link?: string
+  /** What the last opener has told of the group's channel. */
   channelData?: ChannelData
   /** The friend has read the user's messages up to this id. */
   readUpTo: number
@@ -35,8 +37,13 @@ export interface Chat extends ChatInfo {
 export interface ChannelData {
   id?: number
   groupId?: number
-  discussionId?: number
   channelName?: string
+  /** A `ChannelType`. */
+  type?: number
+  subType?: Id
+  conId?: Id
+  contractType?: string
+  discussionId?: number
   status?: number
   discussStatus?: number
 }

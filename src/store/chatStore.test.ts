@@ -10,7 +10,7 @@ test('the next user on the device sees none of the chats, however soon they sign
   signInAs(1)
   await chatStore.loadChat()
   chatStore.openChat({ type: 'PRIVATE', targetId: 2, showName: '王启明' })
-  await chatStore.historyOf(0)!.search('').next()
+  await chatStore.historyOf(chatStore.chats[0]!)!.search('').next()
 
   signInAs(2)
   await chatStore.loadChat()
@@ -32,13 +32,13 @@ test('chats that were opened before the stored ones are back lose none of them',
   signInAs(3)
   await chatStore.loadChat()
   for (let i = 1; i <= 60; i++) chatStore.openChat({ type: 'GROUP', targetId: i, showName: `${i}` })
-  await chatStore.historyOf(0)!.search('').next()
+  await chatStore.historyOf(chatStore.chats[0]!)!.search('').next()
   chatStore.clear()
 
   const opening = chatStore.loadChat()
   chatStore.openChat({ type: 'GROUP', targetId: 61, showName: '61' })
   await opening
-  await chatStore.historyOf(0)!.search('').next()
+  await chatStore.historyOf(chatStore.chats[0]!)!.search('').next()
   chatStore.clear()
   await chatStore.loadChat()
   expect(new Set(names()).size).toBe(61)

@@ -1,4 +1,4 @@
-import { computed, markRaw, reactive, ref, shallowReactive, shallowRef, toRaw } from 'vue'
+import { computed, markRaw, reactive, ref, shallowReactive, shallowRef, toRaw, triggerRef } from 'vue'
 import type { Friend } from '@/api/friend'
 import type { ChatGroup } from '@/api/group'
 import { EVERYONE, type ChatMessage } from '@/api/im'
@@ -19,8 +19,11 @@ import { Unread, type StoredUnread } from './unread'
 /** A chat as it is stored on the device, without its messages. */
 type StoredChat = Omit<Chat, 'messages'> & StoredUnread & { lastOrder: number }
 
-/** The bookkeeping of a chat. No page shows it, so it is not reactive. */
+/** A chat with its bookkeeping. No page shows that, so only the chat is reactive. */
 interface Book {
+  chat: Chat
+  /** The chat's place in the list. It stays the same until the user signs out. */
+  index: number
   history: ChatHistory
   unread: Unread
   lastOrder: number
@@ -33,8 +36,7 @@ const { RECALL, READED } = enums.MESSAGE_STATUS
 const partSize = 50
 
 const idOf = (message: ChatMessage, type: ChatType) => type === 'SYSTEM' ? message.seqNo ?? message.id : message.id
-/** For each type, the index of a chat by its target's id. */
-const noIndexes = (): Record<ChatType, Map<string, number>> => ({ PRIVATE: new Map(), GROUP: new Map(), SYSTEM: new Map() })
+const noBooks = () => shallowReactive(new Map<string, Book>())
 
 /** Resolves when the signed-in user's archive has been read. */
 let opening: Promise<void> | undefined
@@ -42,42 +44,39 @@ const writer = new ChatWriter(() => opening)
 export const outbox = new Outbox(writer)
 
 function createChatStore() {
-  /** The list and each chat are reactive only at their own level, which makes a thousand chats cheap to read. */
-  const chats = shallowRef(shallowReactive<Chat[]>([]))
+  /** By the keys of the chats. The map and each chat are reactive only at their own level, which makes a thousand chats cheap to read. */
+  const books = shallowRef(noBooks())
+  const chats = computed(() => Array.from(books.value.values(), ({ chat }) => chat))
   /** Until the stored chats have been read, an empty list doesn't mean that there are none. */
   const isRestored = ref(false)
   const loading = reactive({ PRIVATE: false, GROUP: false, SYSTEM: false })
   const hasReadMessage = ref(false)
   const currentChannelData = shallowRef<ChannelData>({})
 
-  let indexes = noIndexes()
-  let books: Book[] = []
   const deliveries = { PRIVATE: new Delivery(), GROUP: new Delivery(), SYSTEM: new Delivery() }
   /** The id of the user whose chats are loaded. */
   let owner: number | undefined
   /** A pull can bring thousands of messages, and every change of a row sorts and draws the lists anew. */
   const rows = collectBursts(showRow)
 
-  function toStored(chat: Chat, index: number): StoredChat {
+  function toStored({ chat, unread, lastOrder }: Book): StoredChat {
     const { messages: _, ...summary } = toRaw(chat)
-    const { unread, lastOrder } = books[index]!
     return { ...summary, channelData: toRaw(summary.channelData), ...unread.toStored(), lastOrder }
   }
 
   /** A chat is written together with its neighbours, since a start reads a few large records much sooner than a thousand small ones. */
-  function keepChat(index: number) {
+  function keepChat({ index }: Book) {
     const start = index - index % partSize
     writer.keepChats(start, () => {
       rows.showWaiting()
-      return toRaw(chats.value).slice(start, start + partSize).map((chat, i) => toStored(chat, start + i))
+      return Array.from(toRaw(books.value).values()).slice(start, start + partSize).map(toStored)
     })
   }
 
-  const indexOf = ({ type, targetId }: ChatKey) => indexes[type].get(String(targetId)) ?? -1
-  const find = (chat: ChatKey) => chats.value[indexOf(chat)]
-  const historyOf = (chatIdx: number) => books[chatIdx]?.history
+  const find = (chat: ChatKey) => books.value.get(keyOf(chat))
+  const findChat = (chat: ChatKey) => find(chat)?.chat
 
-  function addChat(info: ChatInfo & Partial<StoredChat>, list = chats.value) {
+  function addChat(info: ChatInfo & Partial<StoredChat>, to = books.value) {
     const { unread, mentionsMe, mentionsAll, lastOrder = 0, ...summary } = info
     const chat = shallowReactive<Chat>({
       unreadCount: 0,
@@ -94,89 +93,79 @@ function createChatStore() {
       ...summary,
       messages: shallowReactive([]),
     })
-    const index = list.push(chat) - 1
-    books.push({ history: new ChatHistory(chat, writer), unread: new Unread({ unread, mentionsMe, mentionsAll }), lastOrder })
-    indexes[info.type].set(String(info.targetId), index)
-    return index
+    const book = { chat, index: to.size, history: new ChatHistory(chat, writer), unread: new Unread({ unread, mentionsMe, mentionsAll }), lastOrder }
+    to.set(keyOf(info), book)
+    return book
   }
 
   /** Creates the chat if it is missing, and shows it in the lists. */
   function openChat(info: ChatInfo) {
-    const chat = find(info)
-    if (!chat) keepChat(addChat(info))
-    else if (chat.delete) {
-      chat.delete = false
-      keepChat(indexOf(info))
-    }
+    if (find(info)) change(info, { delete: false })
+    else keepChat(addChat(info))
   }
 
-  const findChatIdx = indexOf
-  const findChatByFriend = (userId: number | string) => find({ type: 'PRIVATE', targetId: userId })
+  const findChatByFriend = (userId: number | string) => findChat({ type: 'PRIVATE', targetId: userId })
 
-  function moveTop(chatIdx: number) {
-    const chat = chats.value[chatIdx]
-    if (!chat) return
+  /** Shows a chat above all others. */
+  function putFirst(chat: ChatKey) {
     // The messages bear the back end's time. The phone's clock may be fast, and would keep the chat above newer ones.
-    chat.orderTime = chats.value.reduce((latest, other) => Math.max(latest, other.orderTime + 1), 0)
-    keepChat(chatIdx)
+    change(chat, { orderTime: chats.value.reduce((latest, other) => Math.max(latest, other.orderTime + 1), 0) })
   }
 
   /** Reads, clears or removes a chat. */
   function applyMark({ kind, upTo, ...key }: ChatMark) {
-    const index = indexOf(key)
-    const chat = chats.value[index]
-    if (!chat) return
+    const book = find(key)
+    if (!book) return
+    const { chat, history } = book
     rows.showWaiting()
     if (kind === 'removed') chat.delete = true
     if (kind === 'cleared') {
       Object.assign(chat, { clearedUpTo: upTo, lastContent: '', sendNickName: '', lastSendTime: 0 })
       for (const { tmpId } of outbox.ofChat(keyOf(key))) outbox.remove(tmpId)
-      books[index]!.history.clear()
+      history.clear()
     }
     resetUnreadCount(key, upTo)
   }
 
   /** Each tab of a browser stores the whole list, so the other tabs must make the same change, or their next write would undo it. */
   function markChat(kind: ChatMark['kind'], { type, targetId }: ChatKey) {
-    const index = indexOf({ type, targetId })
-    const chat = chats.value[index]
-    if (!chat) return
-    const mark = { kind, type, targetId, upTo: Math.max(books[index]!.lastOrder, chat.messages.at(-1)?.order ?? 0, chat.clearedUpTo) }
+    const book = find({ type, targetId })
+    if (!book) return
+    const { chat, lastOrder } = book
+    const mark = { kind, type, targetId, upTo: Math.max(lastOrder, chat.messages.at(-1)?.order ?? 0, chat.clearedUpTo) }
     applyMark(mark)
     writer.archive?.tellOtherTabs(mark)
   }
 
   function change(key: ChatKey, values: Partial<Chat>) {
-    const chat = find(key)
-    if (!chat || Object.entries(values).every(([field, value]) => chat[field as keyof Chat] === value)) return
-    Object.assign(chat, values)
-    keepChat(indexOf(key))
+    const book = find(key)
+    if (!book || Object.entries(values).every(([field, value]) => book.chat[field as keyof Chat] === value)) return
+    Object.assign(book.chat, values)
+    keepChat(book)
   }
 
   /** Files a message into its chat. A duplicate changes nothing. */
   function insertMessage(message: ChatMessage, target: ChatKey) {
-    const index = indexOf(target)
-    const chat = chats.value[index]
-    if (!chat) return
+    const book = find(target)
+    if (!book) return
     const unsent = message.selfSend && message.tmpId ? outbox.remove(message.tmpId) : undefined
     const id = idOf(message, target.type)
     const delivery = deliveries[target.type]
-    if (delivery.isFiled(id) || id <= chat.clearedUpTo) return
+    if (delivery.isFiled(id) || id <= book.chat.clearedUpTo) return
     delivery.setFiled(id)
     // Messages can arrive out of order, so a low id alone doesn't prove that a message is held.
-    if (delivery.mayBeArchived(id) && id <= books[index]!.lastOrder) void fileUnlessArchived(chat, message)
-    else fileMessage(index, id, message, unsent?.file)
+    if (delivery.mayBeArchived(id) && id <= book.lastOrder) void fileUnlessArchived(book, message)
+    else fileMessage(book, id, message, unsent?.file)
   }
 
-  async function fileUnlessArchived(chat: Chat, message: ChatMessage) {
-    const id = idOf(message, chat.type)
-    const isArchived = await books[indexOf(chat)]!.history.isArchived(id)
-    const isStillSignedIn = find(chat) === chat
-    if (!isArchived && isStillSignedIn) fileMessage(indexOf(chat), id, message)
+  async function fileUnlessArchived(book: Book, message: ChatMessage) {
+    const id = idOf(message, book.chat.type)
+    const isArchived = await book.history.isArchived(id)
+    const isStillSignedIn = find(book.chat) === book
+    if (!isArchived && isStillSignedIn) fileMessage(book, id, message)
   }
 
-  function fileMessage(index: number, id: number, message: ChatMessage, file?: File) {
-    const book = books[index]!
+  function fileMessage(book: Book, id: number, message: ChatMessage, file?: File) {
     book.history.add(message, id, file)
     if (id >= book.lastOrder) {
       book.lastOrder = id
@@ -186,20 +175,18 @@ function createChatStore() {
       const mentioned = message.atUserIds ?? []
       book.unread.add(id, { atAll: mentioned.includes(EVERYONE), atMe: mentioned.some(userId => isSame(userId, getLoginInfo()?.id)) })
     }
-    rows.add(index)
+    rows.add(book)
     // An open chat shows the message at once, and marks it as read when the count rises.
     if (book.history.isOpened) rows.showWaiting()
-    keepChat(index)
+    keepChat(book)
   }
 
   /** Brings a chat's row up to date with the messages that were filed. */
-  function showRow(index: number) {
-    const chat = chats.value[index]!
-    const book = books[index]!
-    const message = book.unshown
+  function showRow(book: Book) {
+    const { chat, unshown: message } = book
     book.unshown = undefined
     chat.delete = false
-    showUnread(index)
+    showUnread(book)
     if (!message) return
     chat.lastContent = createNotifyContent(message)
     chat.lastSendTime = message.sendTime
@@ -233,59 +220,54 @@ function createChatStore() {
 
   /* Reading */
 
-  function showUnread(index: number) {
-    const { count, atMe, atAll } = books[index]!.unread
-    Object.assign(chats.value[index]!, { unreadCount: count, atMe, atAll })
+  function showUnread({ chat, unread: { count, atMe, atAll } }: Book) {
+    Object.assign(chat, { unreadCount: count, atMe, atAll })
   }
 
   /** Counts the messages up to `readUpTo`, or all, as read on this device. */
   function resetUnreadCount(target: ChatKey, readUpTo = Infinity) {
-    const index = indexOf(target)
-    if (index < 0) return
-    books[index]!.unread.removeUpTo(readUpTo)
-    showUnread(index)
-    keepChat(index)
+    const book = find(target)
+    if (!book) return
+    book.unread.removeUpTo(readUpTo)
+    showUnread(book)
+    keepChat(book)
   }
 
   /** Counts a chat as read and notes that the back end must be told. Returns the last message that was seen. */
   function markRead(target: ChatKey): number {
-    const lastSeen = books[indexOf(target)]?.lastOrder ?? 0
+    const lastSeen = find(target)?.lastOrder ?? 0
     change(target, { unreportedRead: lastSeen })
     markChat('read', target)
     return lastSeen
   }
 
   function setReadReported(target: ChatKey, maxId: number) {
-    if ((find(target)?.unreportedRead ?? 0) <= maxId) change(target, { unreportedRead: 0 })
+    if ((findChat(target)?.unreportedRead ?? 0) <= maxId) change(target, { unreportedRead: 0 })
   }
-
-  const findFirstUnread = (chatIdx: number) => books[chatIdx]?.unread.first() ?? Infinity
 
   /* Changes to held messages */
 
   function updateMessage({ id, ...values }: Pick<ChatMessage, 'id'> & Partial<ChatMessage>, target: ChatKey) {
-    void historyOf(indexOf(target))?.patch(id, values)
+    void find(target)?.history.patch(id, values)
   }
 
   /** The content of a recall names the message that is taken back. */
   function recallMessage(recall: ChatMessage, target: ChatKey) {
     const id = Number(recall.content)
-    const index = indexOf(target)
-    const chat = chats.value[index]
-    if (!chat) return
+    const book = find(target)
+    if (!book) return
     rows.showWaiting()
     updateMessage({ id, status: RECALL }, target)
-    const { unread, lastOrder } = books[index]!
-    unread.remove(id)
-    if (id === lastOrder) chat.lastContent = createNotifyContent({ type: MESSAGE_TYPE.RECALL, content: '' })
-    showUnread(index)
-    keepChat(index)
+    book.unread.remove(id)
+    if (id === book.lastOrder) book.chat.lastContent = createNotifyContent({ type: MESSAGE_TYPE.RECALL, content: '' })
+    showUnread(book)
+    keepChat(book)
   }
 
   function readedMessage({ friendId, readUpTo }: { friendId: number, readUpTo?: number }) {
-    const chat = findChatByFriend(friendId)
-    if (!chat) return
-    const { history, lastOrder } = books[indexOf(chat)]!
+    const book = find({ type: 'PRIVATE', targetId: friendId })
+    if (!book) return
+    const { chat, history, lastOrder } = book
     change(chat, { readUpTo: Math.max(chat.readUpTo, readUpTo ?? lastOrder) })
     history.showReadState()
   }
@@ -302,29 +284,29 @@ function createChatStore() {
   }
 
   async function restore(userId: number) {
-    const ownBooks = books
+    const ownBooks = books.value
     try {
       const opened = markRaw(await ChatArchive.open(userId))
       const [stored, storedCursors, unsent] = await Promise.all([opened.getChats(), opened.getRecord('cursors'), opened.findRecords(unsentPrefix)])
       // The user has signed out meanwhile, and the next user must not see these chats.
-      if (books !== ownBooks) return opened.close()
+      if (books.value !== ownBooks) return opened.close()
       writer.archive = opened
       opened.listenToOtherTabs(applyMark)
       for (const [i, id] of (storedCursors as number[] | undefined ?? []).entries()) deliveries[chatTypes[i]!].restore(id)
       outbox.restore(unsent as UnsentMessage[])
-      // A chat that was opened during the load keeps its index.
-      const all = [...toRaw(chats.value)]
+      // A chat that was opened during the load keeps its place, which moves the stored ones.
+      const isMoved = ownBooks.size > 0
+      // The lists are drawn once, not for each chat.
       for (const chat of stored.flat() as StoredChat[]) {
-        if (indexOf(chat) < 0) addChat(chat, all)
+        if (!find(chat)) addChat(chat, toRaw(ownBooks))
       }
-      const isMoved = chats.value.length > 0
-      chats.value = shallowReactive(all)
-      if (isMoved) for (let start = 0; start < all.length; start += partSize) keepChat(start)
+      triggerRef(books)
+      if (isMoved) ownBooks.forEach(keepChat)
     }
     catch (error) {
       console.error('at store/chatStore: 聊天记录读取失败', error)
     }
-    if (books === ownBooks) isRestored.value = true
+    if (books.value === ownBooks) isRestored.value = true
   }
 
   function clear() {
@@ -332,10 +314,8 @@ function createChatStore() {
     outbox.clear()
     rows.clear()
     opening = owner = undefined
-    chats.value = shallowReactive([])
+    books.value = noBooks()
     isRestored.value = false
-    books = []
-    indexes = noIndexes()
     for (const type of chatTypes) deliveries[type].clear()
     Object.assign(loading, { PRIVATE: false, GROUP: false, SYSTEM: false })
     hasReadMessage.value = false
@@ -359,24 +339,26 @@ function createChatStore() {
     currentChannelData,
     loadChat,
     openChat,
-    findChatIdx,
+    findChat,
     findChatByFriend,
+    findChatIdx: (chat: ChatKey) => find(chat)?.index ?? -1,
     insertMessage,
     setReceived,
     runPull,
     closePull,
     fallBehind,
-    moveTop,
+    putFirst,
+    moveTop: (chatIdx: number) => { if (chats.value[chatIdx]) putFirst(chats.value[chatIdx]) },
     resetUnreadCount,
     markRead,
     setReadReported,
-    findFirstUnread,
+    findFirstUnread: (chat: ChatKey) => find(chat)?.unread.first() ?? Infinity,
     readedMessage,
     updateMessage,
     recallMessage,
     /** Deletes a chat's messages from this device. Neither a pull nor the history call brings them back. */
     clearMessages: (target: ChatKey) => markChat('cleared', target),
-    historyOf,
+    historyOf: (chat: ChatKey) => find(chat)?.history,
     keepRecord: (key: string, value: unknown) => writer.keepRecord(key, value),
     getRecord: async (key: string) => {
       await opening
@@ -391,8 +373,11 @@ function createChatStore() {
       change({ type: 'PRIVATE', targetId: id }, { showName: showNickName, headImage }),
     updateChatFromGroup: ({ id, name, headImageThumb, isDnd }: ChatGroup) =>
       change({ type: 'GROUP', targetId: id }, { showName: name, headImage: headImageThumb, ...isDnd !== undefined && { isDnd } }),
-    rememberLink: (target: ChatKey, link: string, channelData?: ChannelData) => change(target, { link, channelData }),
-    setCurrentChannelData: (channelData: ChannelData) => { currentChannelData.value = channelData },
+    /** The channel's chat keeps it too. */
+    setCurrentChannelData(channelData: ChannelData) {
+      currentChannelData.value = channelData
+      if (channelData.groupId) change({ type: 'GROUP', targetId: channelData.groupId }, { channelData })
+    },
     getHasReadMessage,
     clear,
   }

@@ -47,7 +47,7 @@ export function sendMessage(chat: ChatKey, draft: Draft): Promise<ChatMessage | 
     status: enums.MESSAGE_STATUS.UNSEND,
   }
   outbox.add(unsent)
-  chatStore.moveTop(chatStore.findChatIdx(chat))
+  chatStore.putFirst(chat)
   return deliver(chat, unsent)
 }
 

@@ -4,7 +4,7 @@ import { checkReviewNotice, type ApplicationNotice } from '@/api/warrant'
 import { getUserId } from '@/common/login'
 import { showToast } from '@/platform/feedback'
 import { openPage, whileHere } from '@/platform/navigation'
-import { goBizChat } from './imUtils'
+import { openTalk } from './openChat'
 
 /** Opens the user's private talk with a person of a circle. */
 export async function createBizChatGroup({ circleId, circleName, industryId, nickName, userId }: CirclePerson): Promise<void> {
@@ -17,7 +17,7 @@ export async function createBizChatGroup({ circleId, circleName, industryId, nic
     recvId: userId,
     sendId: getUserId()!,
   }))
-  await goBizChat(talk)
+  await openTalk(talk)
 }
 
 /** Leads from the notice of a warrant application to its review, if the application still waits for the user. */

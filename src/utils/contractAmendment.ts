@@ -38,7 +38,7 @@ async function takeAmendmentStep(groupId: number, send: () => Promise<unknown>, 
   await sendGroupCard({ groupId, type: MESSAGE_TYPE.MSG_CARD_CONTRACT_AMEND, content: JSON.stringify(toAmendCard(id, vote)) })
 }
 
-export function admendConstract(groupId: number, confirmType: ConfirmType = 'REDIT_CONFIRM'): Promise<void> {
+export function askToAmend(groupId: number, confirmType: ConfirmType = 'REDIT_CONFIRM'): Promise<void> {
   const contractId = contractStore.currentContractId
   const send = () => startConfirmation({ contractId, confirmType }).then(() => true)
   return takeAmendmentStep(groupId, send, ({ sts, confirmMeInfo }) => sts === 'PROCESSING' && confirmMeInfo?.sts === 'APPROVED')

@@ -3,14 +3,12 @@ import type { Friend } from '@/api/friend'
 import type { Id } from '@/common/call'
 import { enums } from '@/common/enums'
 import { showToast } from '@/platform/feedback'
-import { openPage } from '@/platform/navigation'
 import { chatStore } from '@/store/chatStore'
 import { friendStore } from '@/store/friendStore'
+import { openChat } from './openChat'
 
 export function goPrivateChat({ id, showNickName, headImage }: Friend) {
-  const chat = { type: 'PRIVATE', targetId: id, showName: showNickName, headImage } as const
-  chatStore.openChat(chat)
-  return openPage('pages/chat/chat-box', { scene: enums.IM_SENCE.PRIVATE, chatIdx: chatStore.findChatIdx(chat) })
+  return openChat({ type: 'PRIVATE', targetId: id, showName: showNickName, headImage })
 }
 
 /** Updates a friend's names and picture everywhere they are shown. */

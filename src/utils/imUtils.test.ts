@@ -1,15 +1,16 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ref } from 'vue'
+import { enums } from '@/common/enums'
 import '@/common/request'
 import { openPage, pageLink } from '@/platform/navigation'
 import { showToast } from '@/platform/feedback'
 import { getStorage, setStorage } from '@/platform/storage'
 import { chatStore } from '@/store/chatStore'
 import { contractStore } from '@/store/contractStore'
+import { groupStore } from '@/store/groupStore'
 import { industryStore } from '@/store/industryStore'
-import { getObjectUnion, matchChatData } from '@/store/talkChats'
-import { admendConstract, handleVoteContract } from './contractAmendment'
 import * as imUtils from './imUtils'
+import { findScene, openChat } from './openChat'
 
 /** The back end's answers, keyed by the end of the call's path. */
 let answers: Record<string, unknown> = {}
@@ -35,43 +36,50 @@ beforeEach(() => {
   localStorage.clear()
   chatStore.clear()
   contractStore.$reset()
+  groupStore.$reset()
   chatStore.openChat({ type: 'PRIVATE', targetId: 7, showName: '周雅宁' })
 })
 
-const channel = { id: 5, groupId: 70, groupName: '签约频道', conId: 9, subType: 0, status: 3 }
-const project = { id: 9, groupId: 70, contName: '储能项目', channelId: 5 }
+const { PRIVATE, SPACECHANNEL, CONTRACTCHANNEL, DISCUSS } = enums.IM_SENCE
+const link = '/pages/chat/chat-box?type=GROUP&targetId=70'
+const group = { type: 'GROUP', targetId: 70 } as const
+const listed = { id: 5, groupId: 70, groupName: '频道', subType: 0, status: 3 }
+const manager = { id: 5, groupId: 70, channelName: '频道', subType: 1 }
+const project = { id: 9, groupId: 70, contName: '频道', channelId: 5 }
 
-test.each([
-  [0, '4&sceneStatus=EDITING&discussStatus=0', ''],
-  [1, '2&sceneStatus=EDITING&discussStatus=0', 'CONT_PRO'],
-  [2, '1&sceneStatus=EDITING&discussStatus=0', ''],
-  [3, '2&sceneStatus=EDITING&discussStatus=0', 'CONT_ENT_JOB'],
-  [4, '2&sceneStatus=EDITING&discussStatus=0', 'CONT_ORG'],
-  [5, '2&sceneStatus=EDITING&discussStatus=0', 'CONT_ORG_JOB'],
-  [6, '1&sceneStatus=EDITING&discussStatus=3', ''],
-])('a listed channel of type %i opens in its scene', (type, scene, contractType) => {
-  void imUtils.channleListToIM({ ...channel, type })
-  expect(opened()).toEqual([`/pages/chat/chat-box?chatIdx=1&scene=${scene}&subType=0&id=9&channelId=5`])
-  expect(contractStore).toMatchObject({ currentContractId: 9, currentContractType: contractType })
-  expect(chatStore.currentChannelData).toMatchObject({ id: 5, groupId: 70 })
-  expect(chatStore.chats[1]).toMatchObject({ type: 'GROUP', targetId: 70, showName: '签约频道' })
+test.each<[string, () => unknown, number]>([
+  ['a listed space channel', () => imUtils.channleListToIM({ ...listed, type: 0 }), SPACECHANNEL],
+  ['a listed contract', () => imUtils.channleListToIM({ ...listed, type: 1, conId: 9 }), CONTRACTCHANNEL],
+  ['a listed discussion', () => imUtils.channleListToIM({ ...listed, type: 6 }), DISCUSS],
+  ['governors', () => imUtils.goManagersChannle({ ...manager, type: 0 }), SPACECHANNEL],
+  ['governors of another type', () => imUtils.goManagersChannle({ ...manager, type: 2 }), DISCUSS],
+  ['a project contract', () => imUtils.goProContractChannle(project), CONTRACTCHANNEL],
+  ['a position contract', () => imUtils.goEnvChannle({ groupId: 70, channelName: '频道' }, 9), CONTRACTCHANNEL],
+])('the chat of %s opens with its face', (_, open, scene) => {
+  void open()
+  expect(opened()).toEqual([link])
+  expect(chatStore.findChat(group)!.showName).toBe('频道')
+  expect(findScene(chatStore.findChat(group)!)).toBe(scene)
+  expect(chatStore.currentChannelData.groupId).toBe(70)
 })
 
-const manager = { id: 5, groupId: 70, channelName: '治理人&scene=1', subType: 1 }
-const enterprise = { groupId: 70, channelName: '岗位合约', sts: 'SIGNING' }
+test('a list of chats knows no channel, so the group\'s record tells it', () => {
+  groupStore.addGroup({ id: 70, name: '合约', channel: { id: 5, conId: 9 } })
+  groupStore.addGroup({ id: 7, name: '同号的群', channel: { id: 6, conId: 8 } })
+  const friend = chatStore.findChatByFriend(7)!
+  void openChat(friend)
+  expect([findScene(friend), getStorage('goContractState')]).toEqual([PRIVATE, ''])
+  void openChat({ ...group, showName: '合约' })
+  expect([findScene(chatStore.findChat(group)!), getStorage('goContractState')]).toEqual([CONTRACTCHANNEL, 1])
+})
+
 const talk = { id: 70, name: '项目咨询', bizId: 1, bizName: '储能' }
 test.each<[string, () => unknown, string]>([
-  ['governors', () => imUtils.goManagersChannle({ ...manager, type: 0 }), 'chat-box?chatIdx=1&scene=4&subType=1&channelId=5'],
-  ['governors of another type', () => imUtils.goManagersChannle({ ...manager, type: 2 }), 'chat-box?chatIdx=1&scene=1&subType=1&channelId=5'],
-  ['a project contract', () => imUtils.goProContractChannle(project), 'chat-box?chatIdx=1&scene=2&id=9&channelId=5'],
-  ['a new position contract', () => imUtils.goEnvChannle(enterprise, 9, 'new'), 'chat-box?chatIdx=1&scene=2&sceneStatus=EDITING&contractType=CONT_ENT_JOB&id=9'],
-  ['a known position contract', () => imUtils.goEnvChannle(enterprise, 9), 'chat-box?chatIdx=1&scene=2&sceneStatus=SIGNING&contractType=CONT_ENT_JOB&id=9'],
-  ['a trading opportunity\'s contract', () => imUtils.goConsultingChatIm(project), 'chat-box?chatIdx=1&scene=2&sceneStatus=EDITING&contractType=CONT_PRO&id=9&channelId=5&fromPage=trading_opportunity'],
-  ['a circle', () => imUtils.goBizChat({ ...talk, bizType: 1000, sendMessage: true }), 'chat-box-biz?chatIdx=1&scene=1000&bizType=1000'],
-  ['a position', () => imUtils.goConsultingChat({ groupId: 70, groupName: '岗位' }), 'chat-box-consulting?chatIdx=1&scene=3000&proInvateType=2&isFirstChat=1'],
-])('the chat of %s opens', (_, open, link) => {
+  ['a circle', () => imUtils.goBizChat({ ...talk, bizType: 1000, sendMessage: true }), 'chat-box-biz'],
+  ['a position', () => imUtils.goConsultingChat({ groupId: 70, groupName: '岗位' }), 'chat-box-consulting'],
+])('the talk about %s opens without a greeting', (_, open, page) => {
   void open()
-  expect(opened()).toEqual([`/pages/chat/${link}`])
+  expect(opened()).toEqual([`/pages/chat/${page}?type=GROUP&targetId=70&proInvateType=2`])
   expect(sent).toEqual([])
 })
 
@@ -88,7 +96,7 @@ test.each([[2000, '这个项目有兴趣'], [3000, '这个交易机会有兴趣'
 test('a card goes into its own group\'s chat once, and the channel opens', () => {
   const message = { id: 40, type: 302, content: '{}', groupId: 70, sendId: 1, sendTime: 1, status: 1 }
   for (let i = 0; i < 2; i++) void imUtils.goCommonChannle(message, ref({ channelInfoResp: manager }))
-  expect(opened()[0]).toBe('/pages/chat/chat-box?chatIdx=1&scene=4&sceneStatus=EDITING&contractType=&discussStatus=0&subType=1&channelId=5')
+  expect(opened()[0]).toBe(link)
   expect(chatStore.chats[1]).toMatchObject({ lastContent: '空间规则修改', unreadCount: 0 })
   expect(chatStore.chats[0]!.lastContent).toBe('')
 })
@@ -106,7 +114,7 @@ test.each([
   await imUtils.enterChannel(9)
   expect(vi.mocked(showToast).mock.calls.flat()).toEqual(refusal ? [refusal] : [])
   expect(getStorage('goContractState')).toBe(refusal ? '' : 1)
-  expect(opened()).toEqual(refusal ? [] : ['/pages/chat/chat-box?chatIdx=1&scene=2&sceneStatus=SIGNING&contractType=CONT_ORG&id=9&channelId=5'])
+  expect(opened()).toEqual(refusal ? [] : [link])
 })
 
 const vote = {
@@ -125,9 +133,9 @@ const card = {
 }
 
 test.each([
-  ['asking for a change', 'contract-confirm/initiate', () => admendConstract(70), true],
-  ['an answer that counts', 'contract-confirm/handleVote', () => handleVoteContract({ confirmPartyId: 31, sts: 'APPROVED' }, 70), true],
-  ['an answer that came too late', 'contract-confirm/handleVote', () => handleVoteContract({ confirmPartyId: 31, sts: 'APPROVED' }, 70), false],
+  ['asking for a change', 'contract-confirm/initiate', () => imUtils.admendConstract(70), true],
+  ['an answer that counts', 'contract-confirm/handleVote', () => imUtils.handleVoteContract({ confirmPartyId: 31, sts: 'APPROVED' }, 70), true],
+  ['an answer that came too late', 'contract-confirm/handleVote', () => imUtils.handleVoteContract({ confirmPartyId: 31, sts: 'APPROVED' }, 70), false],
 ])('%s', async (_, call, act, isCounted) => {
   contractStore.setCurrentContractId(9)
   answers = { [call]: isCounted, 'voteInfo/9': vote, 'group/send': { id: 41, type: 301, groupId: 70, content: '' } }
@@ -143,21 +151,21 @@ test.each([
 test('a request whose card could not be written is not sent again by the next tap, which posts the card', async () => {
   contractStore.setCurrentContractId(9)
   answers = { 'contract-confirm/initiate': null, 'group/send': { id: 41, type: 301, groupId: 70, content: '' } }
-  await expect(admendConstract(70)).rejects.toMatchObject({ code: 5000 })
+  await expect(imUtils.admendConstract(70)).rejects.toMatchObject({ code: 5000 })
   answers['voteInfo/9'] = { ...vote, confirmMeInfo: { id: 31, sts: 'APPROVED' } }
-  await admendConstract(70)
+  await imUtils.admendConstract(70)
   expect(sent.map(({ path }) => path)).toEqual(['contract-confirm/initiate', 'voteInfo/9', 'voteInfo/9', 'group/send'])
 })
 
 test('a refused answer posts no card', async () => {
-  await expect(handleVoteContract({ confirmPartyId: 31, sts: 'APPROVED' }, 70)).rejects.toMatchObject({ code: 5000 })
+  await expect(imUtils.handleVoteContract({ confirmPartyId: 31, sts: 'APPROVED' }, 70)).rejects.toMatchObject({ code: 5000 })
   expect(sent).toHaveLength(1)
 })
 
 test('business talks and their chats are joined by id, whether number or text', () => {
   const talks = [71, 72, 73].map(id => ({ ...talk, id, bizType: 2000 as const, replyHeaderImg: `${id}.png` }))
   for (const targetId of ['73', 71]) chatStore.openChat({ type: 'GROUP', targetId, showName: `群${targetId}` })
-  const joined = getObjectUnion(talks, chatStore.chats, 2)
+  const joined = imUtils.getObjectUnion(talks, chatStore.chats, 2)
   expect(joined.map(({ id, targetId, showImg }) => [id, targetId, showImg])).toEqual([[73, '73', '73.png'], [71, 71, '71.png']])
-  expect(matchChatData(chatStore.chats, talks).map(({ showName }) => showName)).toEqual(['群71', undefined, '群73'])
+  expect(imUtils.matchChatData(chatStore.chats, talks).map(({ showName }) => showName)).toEqual(['群71', undefined, '群73'])
 })

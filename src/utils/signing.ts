@@ -3,7 +3,7 @@ import { showToast } from '@/platform/feedback'
 import { setStorage } from '@/platform/storage'
 import { ContractTab } from '@/store/groupCard'
 import type { AnswerHost } from './governance'
-import { enterChannel } from './imUtils'
+import { enterChannel } from './openChat'
 
 /** Opens a contract from outside its space. Once it has loaded, the space of the user's own party becomes the current one. */
 export async function enterContract(contractId: number, tab?: number): Promise<void> {

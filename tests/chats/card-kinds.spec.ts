@@ -13,8 +13,8 @@ const discussion = '并网验收方案议事'
 const governors = '洋山港岸电储能示范治理人'
 const countdown = '距结束：\\d+:\\d\\d:\\d\\d'
 
-const contractView = ({ demo }: Backend, { id }: { id: number }): Opened =>
-  ({ path: 'pages/chat/chat-box', query: { id }, shows: 'APP仅可确认签章', spaceId: demo.spaces.storage.space.id })
+const contractView = ({ demo }: Backend, { groupId }: { groupId: number }): Opened =>
+  ({ path: 'pages/chat/chat-box', query: { targetId: groupId }, shows: 'APP仅可确认签章', spaceId: demo.spaces.storage.space.id })
 
 const vote = ({ tool, vote }: Backend['demo']['discussions']['runningVote'], state: string): Case => ({
   chat: discussion,

@@ -5,7 +5,6 @@ import { testPage, type FromAnotherPage } from '../samples'
 import { addressOf } from '../world'
 import { tapChat } from './tapChat'
 
-/** A chat's place in the list is known only to the phone, so chats are opened by a tap on their row, and their pages by the buttons after it. */
 const fromList = (text: string, ...buttons: string[]): FromAnotherPage => ({
   from: { path: 'pages/chat/chat' },
   async act(phone) {
@@ -14,12 +13,12 @@ const fromList = (text: string, ...buttons: string[]): FromAnotherPage => ({
   },
 })
 
-/** Opens a page to which no tap leads, with the place of a chat that was opened from the list. */
+/** Opens a page to which no tap leads, for a chat that was opened from the list. */
 const byAddress = (path: PagePath, text: string): FromAnotherPage => ({
   from: { path: 'pages/chat/chat' },
   async act(phone) {
     await tapChat(phone, text)
-    await phone.goto(addressOf(path, { chatIdx: phone.url().match(/chatIdx=(\d+)/)![1] }))
+    await phone.goto(addressOf(path, Object.fromEntries(new URLSearchParams(phone.url().split('?').at(-1)))))
   },
 })
 

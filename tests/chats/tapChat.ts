@@ -8,5 +8,5 @@ export async function tapChat(phone: Page, text: string) {
     expect(await row.count()).toBe(1)
   }).toPass()
   await row.tap()
-  await phone.waitForURL(/chatIdx=/)
+  await phone.waitForURL(/targetId=/)
 }

@@ -36,8 +36,8 @@ const news = (about: string): Describe => () => ({ about, buttons: [] })
 const spaceHome = ({ space }: Backend['demo']['spaces']['qiming']): Opened =>
   ({ path: 'pages/space-details/space-details', shows: space.name.slice(0, -4), spaceId: space.id })
 
-const channelOf = ({ id, name }: { id: number, name: string }, view?: { tab: number }): Opened =>
-  ({ path: 'pages/chat/chat-box', query: { scene: 2, id, ...view }, shows: name })
+const channelOf = ({ groupId, name }: { groupId: number, name: string }, view?: { tab: number }): Opened =>
+  ({ path: 'pages/chat/chat-box', query: { targetId: groupId, ...view }, shows: name })
 
 const orderViews = { 查看收款单: 0, 查看付款单: 1, 查看审批: 2, 查看退款单: 3 }
 const order = (button: keyof typeof orderViews, { id, title }: Order, shownId = id): Case => ({
@@ -80,11 +80,11 @@ function propose(backend: Backend, type: RoleChangeType, person: 'lin' | 'zhou')
 const question = ['拒绝', '同意']
 const agreeing = (about: string, details?: RegExp): Case => ({ about, details, buttons: question, becomes: ['已同意'] })
 const refusing = (about: string, details?: RegExp): Case => ({ about, details, buttons: question, taps: ['拒绝'], becomes: ['已拒绝'] })
-const joiningContract = (contract: { id: number, name: string }, ...choices: string[]): Case =>
+const joiningContract = (contract: { groupId: number, name: string }, ...choices: string[]): Case =>
   ({ about: contract.name, buttons: question, taps: ['同意', ...choices, '前往频道'], opens: channelOf(contract) })
 /** The contract waits for a signature, for which its own view opens, or for an answer in its conversation. */
 const conversation = { tab: 0 }
-const signing = (contract: { id: number, name: string }, view = { tab: 1 }): Case =>
+const signing = (contract: { groupId: number, name: string }, view = { tab: 1 }): Case =>
   ({ about: contract.name, buttons: ['前往处理'], opens: channelOf(contract, view) })
 
 /** The type demands a case for every kind that the back end can send. What the demo world lacks is raised first. */

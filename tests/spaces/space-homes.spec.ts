@@ -29,7 +29,7 @@ test('who is only signing a contract can talk about it and nothing else', async 
   await phone.getByRole('button', { name: '治理人' }).click()
   await expect(phone.getByText('您正在签约，作为临时成员该功能暂不可用')).toBeVisible()
   await phone.getByRole('button', { name: '并网检测技术服务合同' }).click()
-  await expect(phone).toHaveURL(/chat-box\?.*scene=2/)
+  await expect(phone.getByText('合同视图')).toBeVisible()
 })
 
 test('an answer that comes late changes neither the space nor the list that is shown', async ({ openAs, backend }) => {

@@ -91,7 +91,7 @@ test('a lower organisation is created, named anew and led into its signing', asy
   await expect(phone.getByRole('heading', { name: '储能安全组' })).toBeVisible()
   await phone.getByRole('button', { name: '去签约' }).last().click()
   await phone.getByRole('button', { name: '确定' }).dblclick()
-  await expect(phone).toHaveURL(/chat-box\?.*scene=2/)
+  await expect(phone.getByText('合同视图')).toBeVisible()
 
   await phone.getByRole('button', { name: '返回' }).click()
   await phone.getByRole('button', { name: '设置' }).last().click()

@@ -5,7 +5,7 @@ import { TodoStatus, type SpaceTodos } from '@/api/todo'
 import { showToast } from '@/platform/feedback'
 import { openPage } from '@/platform/navigation'
 import { setRecord } from '@/platform/storage'
-import { goManagersChannle } from '@/utils/imUtils'
+import { openChannel } from '@/utils/openChat'
 
 /** The user's standing in a space. */
 interface Standing {
@@ -82,7 +82,7 @@ export function openBasicSettings({ space: { spaceImg, id, spaceName } }: Home) 
 
 /** Answers a tap on something whose data hasn't arrived, or couldn't be loaded. */
 export const tellMissing = (name: string) => showToast(`${name}暂未就绪，请稍后再试`)
-export const openGovernors = ({ channel }: Home) => channel ? goManagersChannle(channel) : tellMissing('治理人频道')
+export const openGovernors = ({ channel }: Home) => channel ? openChannel(channel) : tellMissing('治理人频道')
 
 export const openChannels = (home: Home) => openPage('pages/space-details/space-channel', {
   ...toIds(home),
