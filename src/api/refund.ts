@@ -15,7 +15,7 @@ export const refundStatusNames: Record<RefundStatus, string> = {
 /** A failed refund is answered again, since nothing else can retry it. */
 export const awaitsAnswer = (status: RefundStatus): boolean => status === RefundStatus.ASKED || status === RefundStatus.FAILED
 
-type OfOrder = 'payOrderNo' | 'payAmount' | 'payAmountUppercase' | 'orderExpireDate' | 'orderStatus' | 'approvalStatus'
+type OfOrder = 'payOrderNo' | 'orderTitle' | 'payAmount' | 'payAmountUppercase' | 'orderExpireDate' | 'orderStatus' | 'approvalStatus'
 type OfContract = 'contractId' | 'contName' | 'endSignTime' | 'payEntName' | 'revenueEntName'
 
 /** The paying side's request to get the whole amount of a paid order back. */
