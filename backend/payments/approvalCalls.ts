@@ -32,14 +32,14 @@ export function approvalCalls(api: Api): void {
       .map(order => approvalsOf(api, order))
       .filter(approvals => approvals.some(approval => tabs[query.queryType](approval, user.id)))
       .map(approvals => approvals.at(-1)!)
-    return toPage(newestFirst(lastApprovals), query, approval => toPayOrder(api, getOrder(api, approval.orderId), approval))
+    return toPage(newestFirst(lastApprovals), query, ({ orderId }) => toPayOrder(api, getOrder(api, orderId)))
   })
 
   api.answer(getApprovalDetail, { id: read.id }, (user, { id }) => {
     const order = getOrder(api, id)
     mustFollowApprovals(user, order.payEntId)
     const approval = approvalsOf(api, order).at(-1)
-    return { ...toPayOrder(api, order, approval), ...toDetails(api, order), approvalRecords: approval && toApprovalRecords(api, approval) }
+    return { ...toPayOrder(api, order), ...toDetails(api, order), approvalRecords: approval && toApprovalRecords(api, approval) }
   })
 
   api.answer(getApprovalSheets, { payOrderNo: read.words(40) }, (user, { payOrderNo }) => {

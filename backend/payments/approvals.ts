@@ -59,7 +59,6 @@ export function applyToPay(api: Api, user: User, order: Order, approverIds: numb
 
   const approvalId = approverIds.length ? addApproval(api, order, user.id, approverIds).id : undefined
   order.application = { userId: user.id, time: Date.now(), payerId, approvalId }
-  order.stop = undefined
   handOn(api, order)
 }
 
@@ -82,6 +81,7 @@ export function decide(api: Api, user: User, order: Order, action: ApprovalActio
   order.stop = { userId: user.id, time: Date.now(), reason: comments }
   if (action === ApprovalAction.REFUSE) return makeVoid(api, order, comments)
   order.status = OrderStatus.RAISED
+  order.application = undefined
   tell(api, order, 'HTFKBH', { side, userIds, title: '付款审批驳回', outcome: `被驳回：${comments}` })
 }
 
@@ -97,7 +97,11 @@ export function returnIfStranded(api: Api, order: Order): void {
   if (canAct || attemptsOf(api, order).at(-1)?.status === PayStatus.RUNNING) return
 
   const reason = step ? '审批人已无审批权限' : '付款人已无付款权限'
-  if (step) Object.assign(step, { status: ApprovalStatus.REJECTED, comments: reason, time: Date.now() })
+  if (step) {
+    const time = Date.now()
+    Object.assign(step, { status: ApprovalStatus.REJECTED, comments: reason, time })
+    order.stop = { userId: step.userId, time, reason }
+  }
   endMatter(api, step ? approval!.id : order.id)
   order.status = OrderStatus.RAISED
   order.application = undefined

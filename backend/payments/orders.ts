@@ -34,6 +34,7 @@ export const approvalsOf = ({ world }: Api, { id }: Order): Approval[] => world.
 export const attemptsOf = ({ world }: Api, { id }: Order): Attempt[] => world.table('payAttempts').filter(({ orderId }) => orderId === id)
 export const refundsOf = ({ world }: Api, { id }: Order): Refund[] => world.table('refunds').filter(({ orderId }) => orderId === id)
 
+/** The approval that the order is in or was released by. */
 export const currentApproval = ({ world }: Api, { application }: Order): Approval | undefined => world.table('payApprovals').get(application?.approvalId)
 export const currentStep = (approval?: Approval): Step | undefined => approval?.steps.find(({ status }) => status === ApprovalStatus.RUNNING)
 

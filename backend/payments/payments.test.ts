@@ -105,6 +105,16 @@ test('approvers decide in turn, and a rejected order is sent again with a record
   await expect(gu(getPaymentInfo, { id })).rejects.toThrow('仅指定的付款人')
 })
 
+test('an order that was rejected and then sent without approval keeps its approval', async () => {
+  const { rejected: { id, number } } = backend.demo.payments
+  await zhou(applyForPayment, { id })
+  await payByAlipay(number, zhou).then(({ info }) => finishOnPage(info))
+
+  const lastApproval = { approvalStatus: ApprovalStatus.REJECTED, approvalNo: expect.any(String), rejectedReasons: '请补充接口联调记录', orderStatus: OrderStatus.PAID }
+  expect(await gu(getPayOrder, { id })).toMatchObject({ ...lastApproval, payUserRealName: '周雅宁' })
+  expect(await gu(getApprovalDetail, { id })).toMatchObject({ ...lastApproval, payUserRealName: '周雅宁' })
+})
+
 test('only the newest attempt can bring the money, and the contract counts it to the fen', async () => {
   const { id, payOrderNo, contractId } = await raise()
   await gu(applyForPayment, { id })
@@ -163,10 +173,11 @@ test('each side reads only its own view of an order', async () => {
 test('an order comes back when the one person who could move it has left', async () => {
   const { api, demo: { users, spaces } } = backend
   const [toApprove, toPay] = [await raise(), await raise()]
-  await gu(applyForPayment, { id: toApprove.id, userIds: [users.zhou.id] })
+  await gu(applyForPayment, { id: toApprove.id, userIds: [users.zhou.id, users.gu.id] })
   await gu(applyForPayment, { id: toPay.id, payUserId: users.zhou.id })
   leave(api, new Spaces(api).memberAt(users.zhou.id, spaces.qiming.node.id)!, users.gu.id)
 
+  expect(await gu(getPayOrder, { id: toApprove.id }), 'its approvers come along').toMatchObject({ approvers: [{ userId: users.zhou.id }, { userId: users.gu.id }] })
   for (const { id } of [toApprove, toPay]) {
     expect(todosAbout(id)).toEqual([])
     await gu(applyForPayment, { id })

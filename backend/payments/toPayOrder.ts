@@ -1,13 +1,13 @@
 import type { Party } from '@/api/contractMember'
 import type { ApprovalRecord } from '@/api/payApproval'
-import { ApprovalStatus, OrderStatus, PayStatus, type ContractAmounts, type ContractPayOrder, type PayOrderDetail } from '@/api/payOrder'
+import { ApprovalStatus, isSentAgain, OrderStatus, PayStatus, type ContractAmounts, type ContractPayOrder, type PayOrderDetail } from '@/api/payOrder'
 import { formatDate, MINUTE } from '@/common/date'
 import { agentsOf, enterpriseOf, getContract } from '../contracts/contracts.ts'
 import type { Contract } from '../contracts/records.ts'
 import { formatIfSet, formatTime } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { signingName } from '../users/users.ts'
-import { attemptsOf, currentApproval, currentStep, enterpriseName, isPaid, isUnpaid, ordersOf, refundsOf, statusOfApproval, sumFen, toYuan } from './orders.ts'
+import { approvalsOf, attemptsOf, currentStep, enterpriseName, isPaid, isUnpaid, ordersOf, refundsOf, statusOfApproval, sumFen, toYuan } from './orders.ts'
 import { signedFenOf } from './raising.ts'
 import type { Approval, Order } from './records.ts'
 import { orderStatusNames } from './steps.ts'
@@ -31,7 +31,7 @@ export function toSharedOrder(api: Api, order: Order): ContractPayOrder {
   const contract = getContract(api, order.contractId)
   const raiser = toPerson(api, order.raiserId)
   const stopper = stop && toPerson(api, stop.userId)
-  const approval = currentApproval(api, order)
+  const approval = approvalsOf(api, order).at(-1)
   const attempt = attemptsOf(api, order).at(-1)
   const statusWithoutApproval = status === OrderStatus.REFUSED ? ApprovalStatus.REJECTED : ApprovalStatus.NONE
   return {
@@ -82,22 +82,19 @@ const approvalTexts: Partial<Record<ApprovalStatus, string>> = {
   [ApprovalStatus.REFUSED]: '已拒付',
 }
 
-/** An order as the paying side sees it. The approval pages name its last approval, also when a later application has gone without one. */
-export function toPayOrder(api: Api, order: Order, approval = currentApproval(api, order)): ContractPayOrder {
+/** An order as the paying side sees it. */
+export function toPayOrder(api: Api, order: Order): ContractPayOrder {
   const shared = toSharedOrder(api, order)
+  const approval = approvalsOf(api, order).at(-1)
   const application = approval ? { userId: approval.applicantId, time: approval.createTime } : order.application
   const applicant = application && toPerson(api, application.userId)
-  // A rejected order keeps its application for the approvers' sake, but has no payer until it is sent again.
-  const payer = order.application && order.status !== OrderStatus.RAISED ? toPerson(api, order.application.payerId) : undefined
-  const approvalStatus = approval ? statusOfApproval(approval) : shared.approvalStatus
+  const payer = order.application && toPerson(api, order.application.payerId)
   return {
     ...shared,
-    orderStatusText: approvalTexts[approvalStatus] ?? '',
+    orderStatusText: isSentAgain(shared) ? '驳回后重新发起' : approvalTexts[shared.approvalStatus] ?? '',
     payUserId: payer?.userId,
     payUserRealName: payer?.realName,
     payUserHeadImageUrl: payer?.headImageUrl,
-    approvalStatus,
-    approvalNo: approval?.number,
     approvalApplyUserRealName: applicant?.realName,
     approvalApplyUserHeadImageUrl: applicant?.headImageUrl,
     approvalApplyTime: formatIfSet(application?.time),

@@ -64,7 +64,7 @@ export interface ContractPayOrder {
   revenueUserRealName: string
   revenueUserHeadImageUrl: string
 
-  /** REJECTED without an `approvalNo` means that the order was refused outside any approval. */
+  /** How the last approval of the order has ended or stands. REJECTED without an `approvalNo` means that it was refused outside any approval. */
   approvalStatus: ApprovalStatus
   approvalNo?: string
   approvalTitle?: string
@@ -89,6 +89,10 @@ export interface ContractPayOrder {
   settlementTime?: string
   refundNo?: string
 }
+
+/** An order that its approvers have rejected can be sent again without approval. The rejection stays its last approval. */
+export const isSentAgain = ({ approvalStatus, orderStatus }: Pick<ContractPayOrder, 'approvalStatus' | 'orderStatus'>): boolean =>
+  approvalStatus === ApprovalStatus.REJECTED && orderStatus !== OrderStatus.RAISED && orderStatus !== OrderStatus.REFUSED
 
 export interface ContractAmounts { allAmount: number, contractPaidAmount: number, contractNotPaidAmount: number }
 

@@ -1,5 +1,5 @@
 import { PayType } from '@/api/merchantBusiness'
-import { ApprovalStatus, OrderStatus, PayMode, PayStatus } from '@/api/payOrder'
+import { ApprovalStatus, isSentAgain, OrderStatus, PayMode, PayStatus, type ContractPayOrder } from '@/api/payOrder'
 import { RefundStatus } from '@/api/refund'
 import type { Tone } from '@/common/tone'
 
@@ -78,6 +78,8 @@ export const approvalLabels: ByCode<Label> = {
   [ApprovalStatus.REJECTED]: { text: '审批驳回', tone: 'danger' },
   [ApprovalStatus.REFUSED]: { text: '已拒付', tone: 'danger' },
 }
+export const approvalLabelOf = (order: ContractPayOrder): Label | undefined =>
+  isSentAgain(order) ? { text: '驳回后重新发起', tone: 'warning' } : approvalLabels[order.approvalStatus]
 export const approvalStamps: ByCode<Stamp> = {
   [ApprovalStatus.WAITING]: stamps.inApproval,
   [ApprovalStatus.RUNNING]: stamps.inApproval,

@@ -7,5 +7,5 @@ export const waitsForWallet = ({ payStatus, payMethod }: ContractPayOrder): bool
 
 export const waitsForEBank = ({ payStatus, payMethod }: ContractPayOrder): boolean => payStatus === PayStatus.RUNNING && payMethod === PayType.E_BANK
 
-export const hasApprovalRecords = ({ approvalStatus }: ContractPayOrder): boolean =>
-  approvalStatus >= ApprovalStatus.RUNNING && approvalStatus <= ApprovalStatus.REJECTED
+export const hasApprovalRecords = ({ approvalNo, approvalStatus }: ContractPayOrder): boolean =>
+  !!approvalNo && approvalStatus >= ApprovalStatus.RUNNING && approvalStatus <= ApprovalStatus.REJECTED
