@@ -12,7 +12,7 @@ import type { Side } from './steps.ts'
 export const listReaders = { ...read.paging, entId: read.id, search: read.optional(read.text(100), '') }
 
 /** The orders of one side of an enterprise whose companies, contract or number hold the searched text. */
-export function searchOrders(api: Api, side: Side, { entId, search }: { entId: number, search: string }): Order[] {
+export function searchOrders(api: Api, side: Side, { entId, search = '' }: { entId: number, search?: string }): Order[] {
   const wanted = search.trim().toLowerCase()
   return api.world.table('payOrders').filter((order) => {
     if (order[side] !== entId) return false

@@ -8,7 +8,7 @@ import { listReaders, newestFirst, searchOrders, toPage } from './lists.ts'
 import { getOrder, getOrderByNumber, isPaid, isUnpaid } from './orders.ts'
 import { settleOrder } from './paying.ts'
 import type { Order } from './records.ts'
-import { mustHaveRight } from './steps.ts'
+import { hasRight, mustHaveRight } from './steps.ts'
 import { toDetails, toPayOrder, toSharedOrder } from './toPayOrder.ts'
 
 const tabs: Record<PayOrderTab, (order: Order) => boolean> = {
@@ -21,12 +21,16 @@ const tabs: Record<PayOrderTab, (order: Order) => boolean> = {
 const collections: Record<Collection, (order: Order) => boolean> = { [Collection.OUTSTANDING]: isUnpaid, [Collection.RECEIVED]: isPaid }
 
 export function orderCalls(api: Api): void {
-  api.answer(findPayOrders, { ...listReaders, queryType: read.oneOf(PayOrderTab), payUserId: read.optional(read.id) }, (user, query) => {
+  const filters = { queryType: read.oneOf(PayOrderTab), payUserId: read.optional(read.id), search: read.text(100).optional() }
+  api.answer(findPayOrders, { ...listReaders, ...filters }, (user, { search, ...query }) => {
     const { entId, queryType, payUserId } = query
     // The hub asks everyone who holds the tool for their own payments.
     mustHaveRight(api, user, entId, payUserId === user.id ? undefined : FinanceRight.PAYMENT)
-    const isOfPayer = ({ status, application }: Order) => !payUserId || (status !== OrderStatus.RAISED && application?.payerId === payUserId)
-    const orders = searchOrders(api, 'payEntId', query).filter(tabs[queryType]).filter(isOfPayer)
+    // An order without a payer waits for everybody who may apply for its payment. The hub, which sends no search, shows only what is left to pay.
+    const mayApply = search !== undefined && !!payUserId && hasRight(api, payUserId, entId, FinanceRight.PAYMENT)
+    const isOfPayer = ({ status, application }: Order) =>
+      !payUserId || application?.payerId === payUserId || (mayApply && status === OrderStatus.RAISED)
+    const orders = searchOrders(api, 'payEntId', { entId, search }).filter(tabs[queryType]).filter(isOfPayer)
     return toPage(newestFirst(orders), query, order => toPayOrder(api, order))
   })
 

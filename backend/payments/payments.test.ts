@@ -115,6 +115,15 @@ test('an order that was rejected and then sent without approval keeps its approv
   expect(await gu(getApprovalDetail, { id })).toMatchObject({ ...lastApproval, payUserRealName: '周雅宁' })
 })
 
+test('an order without a payer is everybody\'s who may apply for it, but not among the payments of the hub', async () => {
+  const { spaces: { qiming }, users } = backend.demo
+  const { payOrderNo } = await raise()
+  const list = { entId: qiming.node.id, spaceId: qiming.space.id, current: 1, pageSize: 50, queryType: PayOrderTab.UNPAID }
+  const isListed = (caller: Caller, payUserId: number, search?: string) =>
+    caller(findPayOrders, { ...list, payUserId, search }).then(({ data }) => data!.some(order => order.payOrderNo === payOrderNo))
+  expect([await isListed(gu, users.gu.id, ''), await isListed(zhou, users.zhou.id, ''), await isListed(gu, users.gu.id)]).toEqual([true, true, false])
+})
+
 test('only the newest attempt can bring the money, and the contract counts it to the fen', async () => {
   const { id, payOrderNo, contractId } = await raise()
   await gu(applyForPayment, { id })

@@ -41,8 +41,6 @@ test('an order goes from the contract through approval and payment to a refund',
   await tap(gu, /个未付款/)
   await expect(cardOf(gu, '安装款')).toBeVisible()
   await tap(gu, '回到企业数字空间')
-  await tap(gu, '筛选：我是付款人')
-  await gu.getByRole('menuitem', { name: '全部' }).tap()
   await tapOnCard(gu, '安装款', '发起付款')
   await gu.getByRole('switch', { name: '付款审批' }).tap()
   await tap(gu, '添加审批人')
