@@ -191,6 +191,8 @@ const lostSteps = new Map<number | undefined, { content: string, requestId: stri
 /** A form that is opened anew on its page begins a new request, even if the user writes the same as before. */
 export const forgetRequests = (): void => lostSteps.clear()
 
+export const makeRequestId = (): string => `${Date.now()}-${Math.random().toString(36).slice(2)}`
+
 const isRefusal = (reason: unknown): boolean => !(reason instanceof Error) && !!(reason as Envelope | undefined)?.code
 
 /**
@@ -199,7 +201,7 @@ const isRefusal = (reason: unknown): boolean => !(reason instanceof Error) && !!
  */
 export async function sendOnce<Data>(url: string, content: unknown, send: (url: string) => Promise<Data>): Promise<Data> {
   const page = topPage()?.key
-  const step = { content: JSON.stringify([url, content]), requestId: `${Date.now()}-${Math.random().toString(36).slice(2)}` }
+  const step = { content: JSON.stringify([url, content]), requestId: makeRequestId() }
   const lost = lostSteps.get(page)
   if (lost?.content === step.content) step.requestId = lost.requestId
   try {

@@ -2,6 +2,7 @@ import { answerQrApplyJoin, checkQrApplyJoin, type JoinAnswer } from '@/api/join
 import { ActState, type ActCheck } from '@/api/notice'
 import { checkRoleModifyVote, checkSpaceModifyVote, submitRoleModifyVote, type VoteChoice } from '@/api/vote'
 import type { Id } from '@/common/call'
+import { ifUnanswered } from '@/common/catchingUp'
 import { showToast } from '@/platform/feedback'
 import { openPage, whileHere } from '@/platform/navigation'
 import { setStorage } from '@/platform/storage'
@@ -37,19 +38,27 @@ async function whenAllowed(check: Promise<ActCheck | null>, { explain, reload }:
   reload()
 }
 
-const answer = (check: Promise<ActCheck | null>, host: AnswerHost, send: () => Promise<unknown>) => whenAllowed(check, host, async () => {
-  await send()
-  showToast('操作成功', { icon: 'success', duration: 2000 })
-  // Waiting for the reload keeps the user from answering a second time.
-  await host.reload()
-})
+/** The matters for which an answer was sent and may have arrived. The check would refuse the user's own answer, so it is left out for them. */
+const unsureMatters = new Set<string>()
+
+async function answer(matter: Id, check: (matter: { businessGroup: Id }) => Promise<ActCheck | null>, host: AnswerHost, send: () => Promise<unknown>) {
+  const key = String(matter)
+  async function act() {
+    await send().catch(ifUnanswered(() => unsureMatters.add(key)))
+    unsureMatters.delete(key)
+    showToast('操作成功', { icon: 'success', duration: 2000 })
+    // Waiting for the reload keeps the user from answering a second time.
+    await host.reload()
+  }
+  return unsureMatters.has(key) ? act() : whenAllowed(check({ businessGroup: matter }), host, act)
+}
 
 export const answerRoleVote = (businessGroup: Id, optionType: VoteChoice, host: AnswerHost) =>
-  answer(checkRoleModifyVote({ businessGroup }), host, () => submitRoleModifyVote({ businessGroup, optionType }))
+  answer(businessGroup, checkRoleModifyVote, host, () => submitRoleModifyVote({ businessGroup, optionType }))
 
 /** Whether someone may join the space. */
 export const answerApplication = (businessGroup: Id, result: JoinAnswer, host: AnswerHost) =>
-  answer(checkQrApplyJoin({ businessGroup }), host, () => answerQrApplyJoin({ result, businessGroup }))
+  answer(businessGroup, checkQrApplyJoin, host, () => answerQrApplyJoin({ result, businessGroup }))
 
 /** A vote on changed settings takes place on the space's settings page. */
 export const openSettingsVote = (businessGroup: Id, space: object, host: AnswerHost) =>
