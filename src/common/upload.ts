@@ -1,7 +1,7 @@
 import { sendFile, type Transfer } from '@/platform/transfer'
 import { CALL_PREFIX, toRequest, type Call } from './call'
 import { appConfig } from './config'
-import { exchange, type Envelope } from './request'
+import { exchange, sendOnce, type Envelope } from './request'
 
 /** What each kind of upload answers with. */
 export interface Uploaded {
@@ -37,5 +37,7 @@ export async function upload<Kind extends keyof Uploaded>(
 export async function uploadTo<Input, Answer>(target: Call<Input, Answer>, input: Input, file: Blob, options?: UploadOptions): Promise<Answer> {
   const { url } = toRequest(target, input)
   if (!url) throw new Error('没有请求地址')
-  return send(url, file, options)
+  if (!target.isOnce) return send(url, file, options)
+  // After a failure the user chooses the file anew, and it comes as another object.
+  return sendOnce(url, [(file as File).name, file.size], urlWithId => send(urlWithId, file, options))
 }
