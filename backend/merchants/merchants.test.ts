@@ -37,15 +37,15 @@ test('a draft is submitted, rejected, corrected and passed under one id, whateve
   const application = newApplication()
   const { entId, industryId } = application
   const isApplied = async () => (await gu(getServedIndustries, { entId })).find(({ id }) => id === industryId)!.isApply
-  const id = await gu(saveMerchantDraft, { ...application, cardNo: '尚未填完' })
-  expect([await gu(saveMerchantDraft, { ...application, id }), await isApplied()]).toEqual([id, 0])
+  const id = await gu(saveMerchantDraft, { ...application, cardNo: '尚未填完', requestId: 'a' })
+  expect([await gu(saveMerchantDraft, { ...application, id, requestId: 'b' }), await isApplied()]).toEqual([id, 0])
 
   expect(await gu(createMerchant, { ...application, id })).toEqual({ success: true, id })
   const submitted = await gu(getMerchant, { id })
   expect([submitted.auditStatus, submitted.huifuId, await isApplied()]).toEqual(['P', undefined, 1])
   await expect(gu(createMerchant, application)).rejects.toThrow('该产业已申请过收款商户')
   await expect(gu(updateMerchant, submitted)).rejects.toThrow('正在审核中')
-  await expect(gu(saveMerchantDraft, submitted)).rejects.toThrow('不能暂存')
+  await expect(gu(saveMerchantDraft, { ...submitted, requestId: 'c' })).rejects.toThrow('不能暂存')
 
   play('启明文创', '驳回', { reason: '门头照模糊' })
   expect(await gu(getMerchant, { id })).toMatchObject({ auditStatus: 'N', auditErrorMsg: '门头照模糊' })
@@ -113,7 +113,7 @@ test.each(['周雅宁', '王启明'])('%s, without the account tool of the enter
     other(getMerchantChanges, { id }),
     other(getMerchantChange, { id: passedChange.id }),
     other(getBusinesses, { merchantId: id }),
-    other(saveMerchantDraft, { ...open, id: draft.id, entId: hengyue.entId }),
+    other(saveMerchantDraft, { ...open, id: draft.id, entId: hengyue.entId, requestId: 'a' }),
     other(createMerchant, newApplication()),
     other(updateMerchant, { ...open, signUserInfo: signatoryOf(open) }),
   ])

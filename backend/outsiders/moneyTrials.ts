@@ -82,7 +82,7 @@ function merchantTrials({ api, demo }: Scene): Trial[] {
     trial(merchant.getMerchant, 'wang', { id: hengyue.id }, managersOnly),
     trial(merchant.getMerchantChanges, 'wang', { id: hengyue.id }, managersOnly),
     trial(merchant.getMerchantChange, 'wang', { id: pendingChange.id }, managersOnly),
-    trial(merchant.saveMerchantDraft, 'gu', { ...toApplication(draft), shortName: '新名' }, underOwnName),
+    trial(merchant.saveMerchantDraft, 'gu', { ...toApplication(draft), shortName: '新名', requestId: 'own' }, underOwnName),
     trial(merchant.createMerchant, 'gu', { ...toApplication(qiming), id: undefined, industryId: draft.industryId }, { notFor: ['wang', 'chen'] }),
     trial(merchant.updateMerchant, 'gu', toApplication(rejected), underOwnName),
 

@@ -70,7 +70,8 @@ export const getMerchants = call.get<{ entId: Id }, MerchantSummary[]>('/pay/hui
 export const getServedIndustries = call.get<{ entId: Id }, ServedIndustry[]>('/pay/huifu/merchant/findIndustryList')
 export const getMerchant = call.get<{ id: Id }, Merchant>('/pay/huifu/merchant/findInfoById')
 
-export const saveMerchantDraft = call.postOnce<MerchantApplication, Id>('/pay/huifu/merchant/order/draft')
+/** The form of a new application makes the `requestId`, by which it finds its draft again even when the answer is lost and the text has changed. */
+export const saveMerchantDraft = call.post<MerchantApplication & { requestId: string }, Id>('/pay/huifu/merchant/order/draft?requestId=:requestId')
 export const createMerchant = call.postOnce<MerchantApplication, MerchantOrderResult>('/pay/huifu/merchant/order/create')
 /** A merchant that the provider knows needs `signUserInfo`. */
 export const updateMerchant = call.postOnce<MerchantApplication & { signUserInfo?: Signatory }, MerchantOrderResult>('/pay/huifu/merchant/order/update')

@@ -7,6 +7,7 @@ const privateKeys: StoredKey[] = [
   'current-space-details-data',
   'current-pro-unit',
   'merchant-activation-data',
+  'merchant-first-draft',
   'ent-info',
   'current-admission-credential-details-data',
   'current-governance-credential-details-data',

@@ -8,6 +8,7 @@ import { readMoney } from '@/common/money'
 import { getRecord } from '@/platform/storage'
 import { getCurrentSpace } from '@/store/currentSpace'
 import { defaultIndustry } from './accounts'
+import { resumeDraft } from './firstDraft'
 
 function newApplication(): MerchantApplication {
   const { id: spaceId = '', spaceName = '', opeId: entId = '', opeName: entName = '' } = getCurrentSpace()
@@ -29,7 +30,8 @@ async function findAuthentication(spaceId: Id) {
 
 /** The application to fill in, and the fields that the user can't change. The enterprise's authentication wins over what was stored. */
 export async function loadApplication(id?: Id): Promise<{ application: MerchantApplication, locked: DetailName[] }> {
-  const application = id ? withAllDetails(await getMerchant({ id })) : newApplication()
+  const draftId = id ?? await resumeDraft(newApplication())
+  const application = draftId ? withAllDetails(await getMerchant({ id: draftId })) : newApplication()
   const locked = application.auditStatus === AuditStatus.PASSED ? detailNames.filter(name => demandOf(name).isLocked) : []
   const { entType, licenceNo } = await findAuthentication(application.spaceId || getCurrentSpace().id || '') ?? {}
   if (entType) Object.assign(application, { entType, entTypeName: entTypeName(entType) })
