@@ -15,7 +15,7 @@ function hasBackArrow(screenshot: Buffer): boolean {
   return reds.some(red => red < 100)
 }
 
-test('on WebKit a person signs in, opens a space and sends a message', async () => {
+test('on WebKit a person signs in, sends a message, reads a contract and pays', async () => {
   test.slow()
   const backend = await startBackend()
   const phone = new WebKitPhone()
@@ -59,7 +59,30 @@ test('on WebKit a person signs in, opens a space and sends a message', async () 
     await phone.tap('返回')
     await phone.tap('储能项目周会')
     await phone.see('发送消息')
+    await phone.tap('返回')
+    await phone.tap('返回')
+
+    await phone.tap('数字空间')
+    await phone.tap('企业')
+    await phone.tap('启明储能')
+    await phone.tap('企业岗位')
+    await phone.tap('现场主管岗位合约')
+    await phone.tap('合同视图')
+    await phone.see('发起确认')
+    await phone.tap('返回')
+    await phone.see('电气工程师岗位合约')
+    await phone.tap('返回')
+    await phone.tap('工具')
+    await phone.tap('财务管理')
+    await phone.tap('发起付款/待付款')
+    await phone.tap('去支付')
+    await phone.tap('支付宝支付')
+    await phone.tap('确认付款')
     expect(await phone.evaluate(() => Reflect.get(window, 'errors'))).toEqual([])
+    // WebKit opens a window only as part of a tap, so a request before it would end in nothing.
+    await phone.turnToNewWindow()
+    await phone.tap('确认支付')
+    await phone.see('支付成功，请返回沃垣汇')
   }
   finally {
     await phone.close()

@@ -50,20 +50,33 @@ export class WebKitPhone {
   evaluate = <Input, Value>(run: (input: Input) => Value, input?: Input) =>
     this.send<Value>('POST', '/execute/sync', { script: `return (${run})(arguments[0])`, args: [input ?? null] })
 
+  async turnToNewWindow(): Promise<void> {
+    const before = await this.send<string>('GET', '/window')
+    await expect(async () => {
+      const handle = (await this.send<string[]>('GET', '/window/handles')).find(handle => handle !== before)
+      if (!handle) throw new Error('no window has opened')
+      await this.send('POST', '/window', { handle })
+    }).toPass({ timeout: 20_000 })
+  }
+
   screenshot = async () => Buffer.from(await this.send<string>('GET', '/screenshot'), 'base64')
 
-  /** Waits for the visible element with this text, label or placeholder, and tries the action until the element takes it. */
+  /** Waits for the visible element with this text, label or placeholder. An action waits until nothing covers it, and is tried until it succeeds. */
   private async withElement(name: string, act?: (path: string) => Promise<unknown>) {
     await expect(async () => {
       const found = await this.evaluate((name: string) => {
         const namesOf = (element: Element) => [element.textContent?.trim(), element.ariaLabel, element.getAttribute('placeholder')]
         const element = [...document.querySelectorAll('body *')].findLast(element => namesOf(element).includes(name) && element.getClientRects().length)
-        // The driver clicks even where a bar covers the element.
         element?.scrollIntoView({ block: 'center' })
-        return element as unknown as Record<string, string> | undefined
+        const { x = 0, y = 0, width = 0, height = 0 } = element?.getBoundingClientRect() ?? {}
+        const isFree = element?.contains(document.elementFromPoint(x + width / 2, y + height / 2))
+        return { element: element as unknown as Record<string, string> | undefined, isFree }
       }, name)
-      if (!found) throw new Error(`"${name}" is not shown`)
-      await act?.(`/element/${found[ELEMENT]}`)
+      if (!found.element) throw new Error(`"${name}" is not shown`)
+      if (!act) return
+      // The driver would click all the same.
+      if (!found.isFree) throw new Error(`"${name}" is covered`)
+      await act(`/element/${found.element[ELEMENT]}`)
     }).toPass({ intervals: [200], timeout: 20_000 })
   }
 
