@@ -80,7 +80,26 @@ describe('an enterprise', () => {
     expect(space).toMatchObject({ state: SpaceState.NORMAL, authPersonId: backend.demo.users.gu.id })
     expect(node.name).toBe(entName)
     expect(noticeKinds()).toEqual(expect.arrayContaining(['TJRZBH', 'TJRZTG']))
-    expect(await gu(updateEnterpriseAuth, form)).toMatchObject({ result: false })
+  })
+
+  test('that has passed stays in force while a correction is reviewed', async () => {
+    const { space, node } = backend.demo.spaces.qiming
+    const read = () => gu(findEnterpriseAuth, { spaceId: space.id })
+    const passed = (await read())!
+    const corrected = { ...passed, entName: '上海启明新能源有限公司' }
+    const reviewCorrection = (label: string) => playStandIn(backend, '企业认证审核', corrected.entName, label)
+
+    expect(await gu(updateEnterpriseAuth, { ...corrected, licenceNo: 'NEW2' })).toMatchObject({ result: false })
+    for (const [label, status] of [['驳回', ReviewStatus.REJECTED], ['通过', undefined]] as const) {
+      expect(await gu(updateEnterpriseAuth, corrected)).toEqual({ result: true })
+      expect(await gu(updateEnterpriseAuth, corrected)).toMatchObject({ result: false, errorReason: expect.stringContaining('审核中') })
+      expect(await read()).toMatchObject({ entName: passed.entName, status: ReviewStatus.PASSED, correction: { entName: corrected.entName } })
+      reviewCorrection(label)
+      expect((await read())!.correction?.status).toBe(status)
+      expect(space.state).toBe(SpaceState.NORMAL)
+    }
+    expect(await read()).toMatchObject({ entName: corrected.entName, status: ReviewStatus.PASSED })
+    expect(node.name).toBe(corrected.entName)
   })
 
   test.each<[Partial<EnterpriseAuth>, string]>([

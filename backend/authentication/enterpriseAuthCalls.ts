@@ -6,11 +6,12 @@ import {
   ID_CARD,
   needsCertificate,
   Relation,
+  ReviewStatus,
   submitEnterpriseAuth,
   updateEnterpriseAuth,
   type AuthReply,
 } from '@/api/authentication'
-import { SpaceState, SpaceType } from '@/api/space'
+import { SpaceType } from '@/api/space'
 import { AuthStatus } from '@/api/user'
 import { mask, maskName, maskNumber } from '@/common/mask'
 import { certificatePattern } from '@/common/patterns'
@@ -22,8 +23,8 @@ import { readRegion } from '../platform/regionCalls.ts'
 import type { Space } from '../spaces/records.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import type { User } from '../users/records.ts'
-import { enterpriseAuthOf, isLicenceTaken, submitEnterprise } from './enterpriseAuths.ts'
-import type { EnterpriseDetails } from './records.ts'
+import { enterpriseAuthOf, isLicenceTaken, latestOf, submitEnterprise } from './enterpriseAuths.ts'
+import type { EnterpriseAuthRow, EnterpriseDetails, Submission } from './records.ts'
 
 /** The app sends the whole record. Its status, reason and creator have no reader, so a request can't authenticate itself. */
 const submission = {
@@ -64,32 +65,38 @@ export function enterpriseAuthCalls(api: Api): void {
     const space = spaces.getSpace(spaceId)
     const auth = enterpriseAuthOf(api, spaceId)
     if (!auth) return null
-    return {
-      ...auth,
-      ...!isGovernorOf(user, space) && { legalRealName: '', legalCertNo: '', authFileUrl: '' },
+    const toAnswer = (submission: Submission) => ({
+      ...submission,
+      spaceId,
       did: space.did,
-      licenceFileUrl: toAddress(request, auth.licenceFileUrl),
-      licenceNoDesensitize: mask(auth.licenceNo, 4, 4),
-      legalRealNameDesensitize: maskName(auth.legalRealName),
-      legalCertNoDesensitize: auth.legalCertNo.length > 10 ? maskNumber(auth.legalCertNo) : mask(auth.legalCertNo, 1, 1),
-    }
+      licenceFileUrl: toAddress(request, submission.licenceFileUrl),
+      licenceNoDesensitize: mask(submission.licenceNo, 4, 4),
+      legalRealNameDesensitize: maskName(submission.legalRealName),
+      legalCertNoDesensitize: submission.legalCertNo.length > 10 ? maskNumber(submission.legalCertNo) : mask(submission.legalCertNo, 1, 1),
+    })
+    const { correction, ...current } = auth
+    if (!isGovernorOf(user, space)) return { ...toAnswer(current), legalRealName: '', legalCertNo: '', authFileUrl: '' }
+    return { ...toAnswer(current), correction: correction && toAnswer(correction) }
   })
 
-  function findFault(space: Space, { entType, authType, legalRealName, legalCertNo, authFileUrl, licenceNo }: EnterpriseDetails) {
-    if (space.state === SpaceState.UNDER_REVIEW) return '认证信息正在审核中，请耐心等待'
-    if (space.state === SpaceState.NORMAL) return '企业已通过认证，无需再次提交'
+  function findFault(spaceId: number, earlier: EnterpriseAuthRow | undefined, given: EnterpriseDetails) {
+    const { entType, authType, legalRealName, legalCertNo, authFileUrl, licenceNo } = given
+    if (earlier && latestOf(earlier).status === ReviewStatus.UNDER_REVIEW) return '认证信息正在审核中，请耐心等待'
+    // Another code would be another enterprise, and the signed contracts name this one.
+    if (earlier?.status === ReviewStatus.PASSED && licenceNo !== earlier.licenceNo) return '已认证企业的统一社会信用代码不可修改'
     if (!legalRealName) return '请完善经营者真实姓名'
     if (needsCertificate(entType) && !legalCertNo) return '请填写证件号码'
     if (authType === Relation.AUTHORISED_PERSON && !authFileUrl) return '请完善授权书'
-    return isLicenceTaken(api, licenceNo) && '该企业已在其他数字空间认证或正在审核'
+    return isLicenceTaken(api, licenceNo, spaceId) && '该企业已在其他数字空间认证或正在审核'
   }
 
   function submit(user: User, { spaceId, ...given }: EnterpriseDetails & { spaceId: number }): AuthReply {
     const space = spaces.getSpace(spaceId)
     if (space.kind !== SpaceType.ENTERPRISE || !isGovernorOf(user, space)) throw new Refusal('只有企业空间的治理人可以提交认证')
     if (user.authStatus !== AuthStatus.VERIFIED) throw new Refusal('请先完成个人实名认证')
-    const details = complete(given, enterpriseAuthOf(api, spaceId))
-    const errorReason = findFault(space, details)
+    const earlier = enterpriseAuthOf(api, spaceId)
+    const details = complete(given, earlier && latestOf(earlier))
+    const errorReason = findFault(spaceId, earlier, details)
     if (errorReason) return { result: false, errorReason }
     submitEnterprise(api, space, user.id, details)
     return { result: true }

@@ -5,21 +5,25 @@ import { sendNotice } from '../notices/notices.ts'
 import type { Space } from '../spaces/records.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import { renameNode } from '../spaces/structure.ts'
-import type { EnterpriseAuthRow, EnterpriseDetails } from './records.ts'
+import type { EnterpriseAuthRow, EnterpriseDetails, Submission } from './records.ts'
 
 export const enterpriseAuthOf = ({ world }: Api, spaceId: number): EnterpriseAuthRow | undefined =>
   world.table('enterpriseAuths').find(auth => auth.spaceId === spaceId)
 
-/** A licence serves one space, from the moment when it is handed in. */
-export const isLicenceTaken = ({ world }: Api, licenceNo?: string): boolean =>
-  !!world.table('enterpriseAuths').find(auth => auth.licenceNo === licenceNo && auth.status !== ReviewStatus.REJECTED)
+/** What was handed in last: a correction of the passed record, or the record itself. */
+export const latestOf = (auth: EnterpriseAuthRow): Submission => auth.correction ?? auth
 
-/** Hands an enterprise in for review, for the first time or corrected. */
+/** A licence serves one space, from the moment when it is handed in. `ownSpaceId` doesn't count. */
+export const isLicenceTaken = ({ world }: Api, licenceNo: string, ownSpaceId?: number): boolean =>
+  !!world.table('enterpriseAuths').find(auth => auth.licenceNo === licenceNo && auth.spaceId !== ownSpaceId && auth.status !== ReviewStatus.REJECTED)
+
+/** Hands an enterprise in for review, for the first time or corrected. One that has passed stays authenticated meanwhile. */
 export function submitEnterprise(api: Api, space: Space, userId: number, details: EnterpriseDetails): EnterpriseAuthRow {
-  const fields = { ...details, spaceId: space.id, createUserId: userId, status: ReviewStatus.UNDER_REVIEW, refuseReason: '' }
+  const submission = { ...details, createUserId: userId, status: ReviewStatus.UNDER_REVIEW, refuseReason: '' }
   const earlier = enterpriseAuthOf(api, space.id)
+  if (earlier?.status === ReviewStatus.PASSED) return Object.assign(earlier, { correction: submission })
   space.state = SpaceState.UNDER_REVIEW
-  return earlier ? Object.assign(earlier, fields) : api.world.table('enterpriseAuths').add(fields)
+  return earlier ? Object.assign(earlier, submission) : api.world.table('enterpriseAuths').add({ ...submission, spaceId: space.id })
 }
 
 function enterpriseOf(api: Api, { spaceId }: EnterpriseAuthRow) {
@@ -37,18 +41,24 @@ function tellGovernors(api: Api, auth: EnterpriseAuthRow, notice: { templateType
 /** The space takes the enterprise's registered name, and whoever handed it in becomes its authorised person. */
 export function passEnterprise(api: Api, auth: EnterpriseAuthRow): void {
   const { space, node, governorIds } = enterpriseOf(api, auth)
-  auth.status = ReviewStatus.PASSED
+  const { correction, entName } = Object.assign(auth, auth.correction, { status: ReviewStatus.PASSED })
+  delete auth.correction
   space.state = SpaceState.NORMAL
   // He may have been dismissed during the review.
   space.authPersonId = governorIds.includes(auth.createUserId) ? auth.createUserId : governorIds[0]
-  renameNode(api, node, auth.entName)
-  tellGovernors(api, auth, { templateType: 'TJRZTG', title: '企业认证已通过', content: `「${space.name}」已认证为${auth.entName}，现在可以签订合同、使用企业工具` })
+  renameNode(api, node, entName)
+  tellGovernors(api, auth, correction
+    ? { templateType: 'TJRZTG', title: '认证信息已更新', content: `「${space.name}」修改的认证信息已通过审核，现已生效` }
+    : { templateType: 'TJRZTG', title: '企业认证已通过', content: `「${space.name}」已认证为${entName}，现在可以签订合同、使用企业工具` })
 }
 
 export function rejectEnterprise(api: Api, auth: EnterpriseAuthRow, reason: string): void {
   const { space } = enterpriseOf(api, auth)
-  auth.status = ReviewStatus.REJECTED
-  auth.refuseReason = reason
+  Object.assign(latestOf(auth), { status: ReviewStatus.REJECTED, refuseReason: reason })
+  if (auth.correction) {
+    const content = `「${space.name}」${reason}。原认证信息继续有效，您可以在企业信息中重新修改`
+    return tellGovernors(api, auth, { templateType: 'TJRZBH', title: '认证信息的修改未通过', content })
+  }
   space.state = SpaceState.REJECTED
   tellGovernors(api, auth, { templateType: 'TJRZBH', title: '企业认证未通过', content: `「${space.name}」${reason}` })
 }

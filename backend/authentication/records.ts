@@ -21,11 +21,12 @@ export interface EnterpriseDetails extends Region {
   authFileName: string
 }
 
-/** One for each enterprise space that has handed something in. */
-export interface EnterpriseAuthRow extends Row, EnterpriseDetails {
-  spaceId: number
-  /** The governor who handed it in last. */
+/** What was handed in, and how its review stands. */
+export interface Submission extends EnterpriseDetails {
   createUserId: number
   status: ReviewStatus
   refuseReason: string
 }
+
+/** One for each enterprise space that has handed something in. A correction replaces the passed record when it passes too. */
+export interface EnterpriseAuthRow extends Row, Submission { spaceId: number, correction?: Submission }

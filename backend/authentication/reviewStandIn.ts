@@ -1,7 +1,7 @@
 import { entTypeName, ReviewStatus } from '@/api/authentication'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
-import { passEnterprise, rejectEnterprise } from './enterpriseAuths.ts'
+import { latestOf, passEnterprise, rejectEnterprise } from './enterpriseAuths.ts'
 import type { EnterpriseAuthRow } from './records.ts'
 
 /** The platform's reviewer, who passes or rejects the enterprises that were handed in. */
@@ -11,17 +11,18 @@ export function reviewStandIn(api: Api): void {
     rejectEnterprise(api, auth, reason.trim())
   }
 
-  const waiting = () => api.world.table('enterpriseAuths').filter(({ status }) => status === ReviewStatus.UNDER_REVIEW)
-  api.standIns.add('企业认证审核', () => waiting().map(auth => ({
+  const waiting = () => api.world.table('enterpriseAuths').filter(auth => latestOf(auth).status === ReviewStatus.UNDER_REVIEW)
+    .map(auth => ({ auth, ...latestOf(auth) }))
+  api.standIns.add('企业认证审核', () => waiting().map(({ auth, ...handedIn }) => ({
     id: auth.id,
-    title: auth.entName,
+    title: handedIn.entName,
     lines: [
-      `${entTypeName(auth.entType)}，${auth.licenceNo}`,
-      auth.provinceName + auth.cityName + auth.areaName + auth.licenceAddress,
-      `法定代表人/经营者：${auth.legalRealName}`,
-      ...auth.authFileUrl ? [`授权书：${auth.authFileName} ${auth.authFileUrl}`] : [],
+      `${auth.correction ? '修改，' : ''}${entTypeName(handedIn.entType)}，${handedIn.licenceNo}`,
+      handedIn.provinceName + handedIn.cityName + handedIn.areaName + handedIn.licenceAddress,
+      `法定代表人/经营者：${handedIn.legalRealName}`,
+      ...handedIn.authFileUrl ? [`授权书：${handedIn.authFileName} ${handedIn.authFileUrl}`] : [],
     ],
-    pictures: [auth.licenceFileUrl],
+    pictures: [handedIn.licenceFileUrl],
     buttons: [
       { label: '通过', press: () => passEnterprise(api, auth) },
       { label: '驳回', fields: { reason: { label: '驳回原因', value: '营业执照影像不清晰，请重新上传' } }, press: ({ reason }) => reject(auth, reason) },

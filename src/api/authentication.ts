@@ -62,6 +62,8 @@ export interface EnterpriseAuth extends Region {
   status: ReviewStatus
   refuseReason: string
   createUserId?: number
+  /** What a governor has handed in to replace a passed record, which stays in force until then. It is answered to governors only. */
+  correction?: Omit<EnterpriseAuth, 'spaceId' | 'did'>
   licenceNoDesensitize?: string
   legalRealNameDesensitize?: string
   legalCertNoDesensitize?: string

@@ -97,6 +97,27 @@ test('an enterprise is handed in, rejected, corrected and passed', async ({ open
   await expect(phone.getByRole('button', { name: '企业信息' })).toBeVisible()
 })
 
+test('a governor corrects an enterprise that has passed, which stays in force meanwhile', async ({ openAs, backend }) => {
+  const phone = await openAs('顾明远')
+  const openRecord = async () => {
+    await tap(phone, '企业信息')
+    await tap(phone, '认证信息')
+  }
+  await openEnterprise(phone, '启明储能')
+  await openRecord()
+  await tap(phone, '修改认证信息')
+  await phone.getByLabel('详细地址').fill('张江路99号')
+  await phone.getByRole('checkbox').click()
+  await tap(phone, '提交认证')
+  await tap(phone, '好的')
+  await openRecord()
+  await expect(shown(phone, '以下认证信息继续有效')).toBeVisible()
+  await expect(shown(phone, '张江路99号')).toHaveCount(0)
+  await phone.screenshot({ path: 'screenshots/enterprise-authentication.enterprise-authentication~correction.png' })
+  playStandIn(backend, '企业认证审核', '启明储能', '通过')
+  await expect(shown(phone, '张江路99号')).toBeVisible()
+})
+
 test('another governor corrects a rejected enterprise with a type of his choice', async ({ openAs, backend: { api, demo } }) => {
   setRole(api, new Spaces(api).memberAt(demo.users.zhou.id, demo.spaces.rejected.node.id)!, 'MANAGER', demo.users.gu.id)
   const phone = await openAs('周雅宁')

@@ -29,7 +29,9 @@ export function isComplete(record: EnterpriseAuth): boolean {
   return asked.every(field => record[field])
 }
 
-export function bannerOf({ status, refuseReason }: EnterpriseAuth, isOnly: boolean): Banner {
+export function bannerOf({ status, refuseReason, correction }: EnterpriseAuth, isOnly: boolean): Banner {
+  if (isOnly && correction?.status === ReviewStatus.UNDER_REVIEW) return { tone: 'waiting', title: '修改审核中', text: '审核通过前，以下认证信息继续有效' }
+  if (isOnly && correction) return { tone: 'failed', title: '修改未通过，以下认证信息继续有效', text: correction.refuseReason }
   if (status === ReviewStatus.UNDER_REVIEW) return { tone: 'waiting', title: '审核中', text: '您的认证信息正在审核中...' }
   if (status === ReviewStatus.REJECTED) return { tone: 'failed', title: '审核认证失败，失败原因如下', text: refuseReason }
   if (status === ReviewStatus.PASSED && isOnly) return { tone: 'passed', title: '信息认证通过', text: refuseReason }
