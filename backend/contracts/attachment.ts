@@ -19,7 +19,7 @@ function toPositionRules(api: Api, position: Contract): PositionRules {
   const { signTime, terms, shown } = lastVersion(api, position)!
   return {
     userInfoResp: toModuleUser(api, position.holderId!),
-    myNewOrgResp: { orgName: name, spaceImg: picture, memberCount: spaces.membersOf(position.partyaId).length },
+    myNewOrgResp: { orgName: name, spaceImg: picture, memberCount: spaces.fullMembersOf(position.partyaId).length },
     contractResp: { contName: shown.contName, endSignTime: formatTime(signTime) },
     postRuleResp: { postRuleModuleList: terms.postRules ?? [] },
   }

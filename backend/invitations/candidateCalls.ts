@@ -1,6 +1,6 @@
 import { parties, PARTY_SIZE } from '@/api/contractMember'
 import { findProjectUnits, getSimpleSpace, ProType, queryContractUser, queryUser, type InviteCandidate } from '@/api/invite'
-import { Capacity, isTemporary, SpaceType } from '@/api/space'
+import { Capacity, SpaceType } from '@/api/space'
 import { findContractMember, mustBeMember } from '../contracts/contracts.ts'
 import { pendingInvitationsOf } from '../contracts/subject.ts'
 import type { Api } from '../core/api.ts'
@@ -62,7 +62,7 @@ export function candidateCalls(api: Api): void {
     // A natural person has no enterprise, and the app then names the invitation's own space.
     if (spaces.spaceOf(node.id).kind !== spaceType) return []
     spaces.mustBeIn(user, node.spaceId)
-    return spaces.membersOf(node.id).filter(member => !isTemporary(member.role) && (isInternal === undefined || member.isInternal === isInternal))
+    return spaces.fullMembersOf(node.id).filter(member => isInternal === undefined || member.isInternal === isInternal)
   }
 
   /** A member of a contract may learn who is in its parties' nodes, even if he is not in their spaces himself. */

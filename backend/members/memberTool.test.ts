@@ -1,7 +1,19 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { getUserIdentity } from '@/api/joining'
-import { ChangeType, findMemberChanges, findToolMembers, getAgentInfo, MemberState, modifyInternal, TargetRole, userRoleModify } from '@/api/memberTool'
+import {
+  ChangeType,
+  findMemberChanges,
+  findToolMembers,
+  getAgentInfo,
+  getMemberCount,
+  MemberState,
+  modifyInternal,
+  TargetRole,
+  userRoleModify,
+} from '@/api/memberTool'
 import { Capacity, GovernanceModel, Role } from '@/api/space'
+import { getScannedCard } from '@/api/spaceCard'
+import { findSpaceMembers } from '@/api/spaceMember'
 import { castVote, RoleChangeType, VoteChoice } from '@/api/vote'
 import { startServer, type Backend } from '../server.ts'
 import type { Node, Space } from '../spaces/records.ts'
@@ -77,4 +89,16 @@ test('an external member becomes an employee, and the filters follow', async () 
   await governor(modifyInternal, { id })
   expect(await externals()).toEqual([])
   expect(await member(getUserIdentity, firstPage(qiming))).toMatchObject({ entId: qiming.node.id })
+})
+
+test('the tool, the list and the card count the same members, without those who are only there to sign', async () => {
+  const { space, node } = backend.demo.spaces.qiming
+  expect(new Spaces(backend.api).roleAt(lin, node.id)).toBe(Role.TEMPORARY_USER)
+  const governor = await callAs(backend, '顾明远')
+  const place = { spaceId: space.id, opeId: node.id, spaceType: space.kind }
+  const { memberCount } = await governor(getMemberCount, place)
+  expect(await governor(getScannedCard, place)).toMatchObject({ memberCount })
+  const { data, totalCount } = await governor(findSpaceMembers, { ...place, roleKey: '', joinTimeSort: '', current: 1, pageSize: 100 })
+  expect(totalCount).toBe(memberCount)
+  expect(data.map(({ userId }) => userId)).not.toContain(lin)
 })

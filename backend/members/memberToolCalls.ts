@@ -21,8 +21,6 @@ const roleChanges: Record<TargetRole, RoleChangeType> = { MANAGER: RoleChangeTyp
 export function memberToolCalls(api: Api): void {
   const spaces = new Spaces(api)
 
-  /** Temporary members belong to their contracts, so the tool leaves them out. */
-  const fullMembersOf = (nodeId: number) => spaces.membersOf(nodeId).filter(({ role }) => !isTemporary(role))
   const stateOf = (member: Membership) => pendingRoleChanges(api, member).length ? MemberState.UNDER_VOTE : MemberState.NORMAL
 
   function toToolMember(member: Membership): ToolMember {
@@ -50,7 +48,7 @@ export function memberToolCalls(api: Api): void {
   }
   api.answer(findToolMembers, memberQuery, (user, { opeId, roleKey, isInternal, joinTimeSort, ...paging }) => {
     mustHoldMemberTool(api, user, opeId)
-    const governorsFirst = fullMembersOf(opeId)
+    const governorsFirst = spaces.fullMembersOf(opeId)
       .filter(member => (!roleKey || member.role === roleKey) && (isInternal === undefined || member.isInternal === isInternal))
       .sort((a, b) => Number(isGovernor(b)) - Number(isGovernor(a)))
     const { data, totalCount } = pageOf(sortByJoinTime(governorsFirst, joinTimeSort), paging)
@@ -59,7 +57,7 @@ export function memberToolCalls(api: Api): void {
 
   api.answer(getMemberCount, { opeId: read.id }, (user, { opeId }) => {
     spaces.mustBeIn(user, spaces.getNode(opeId).spaceId)
-    const members = fullMembersOf(opeId)
+    const members = spaces.fullMembersOf(opeId)
     return { memberCount: members.length, managerCount: members.filter(isGovernor).length }
   })
 

@@ -51,7 +51,7 @@ function describeEnterprise(api: Api, { representativeId, nodeId, spaceId }: Rec
   const entId = spaces.homeOf(representativeId, spaceId) && findOwnEnterprise(api, representativeId, nodeId)
   if (!entId) return {}
   const { id, did, picture } = spaces.spaceOf(entId)
-  return { entSpaceId: id, entSpaceName: spaces.getNode(entId).name, entSpaceDid: did, memberCount: spaces.membersOf(entId).length, logo: picture }
+  return { entSpaceId: id, entSpaceName: spaces.getNode(entId).name, entSpaceDid: did, memberCount: spaces.fullMembersOf(entId).length, logo: picture }
 }
 
 /** Only those who manage an invitation learn who has replied. */

@@ -15,7 +15,7 @@ export function addressBookCalls(api: Api): void {
 
   function toEntry({ id, spaceId, name }: Node): AddressBookSpace {
     const { kind, picture } = spaces.getSpace(spaceId)
-    return { spaceId, spaceType: kind, opeId: id, spaceName: name, spaceImg: picture, memberNum: spaces.membersOf(id).length }
+    return { spaceId, spaceType: kind, opeId: id, spaceName: name, spaceImg: picture, memberNum: spaces.fullMembersOf(id).length }
   }
 
   api.answer(getProAddressBook, {}, user => nodesOfKind(user.id, SpaceType.PROJECT).map(toEntry))
@@ -30,7 +30,7 @@ export function addressBookCalls(api: Api): void {
   api.answer(getAddressBookList, { opeId: read.id }, (user, { opeId }) => {
     const { rootId } = spaces.getNode(opeId)
     if (!nodesOf(user.id).some(node => node.rootId === rootId)) throw new Refusal('您不在该数字空间内')
-    return spaces.membersOf(opeId).map(({ userId, spaceId, role }) => {
+    return spaces.fullMembersOf(opeId).map(({ userId, spaceId, role }) => {
       const { nickName, headImageUrl } = spaces.personIn(spaceId, userId)
       return { userId, nickName, headImageUrl, roleKey: role, isFriend: findFriendship(api, user.id, userId) ? IsFriend.YES : IsFriend.NO }
     })

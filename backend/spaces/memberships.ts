@@ -69,7 +69,7 @@ export function join(api: Api, joining: Joining): Membership {
 /** Whether people are left behind when someone gives up a node: in it, or below it. */
 function hasOthers(api: Api, userId: number, node: Node): boolean {
   const spaces = new Spaces(api)
-  return [node, ...spaces.childrenOf(node)].some(({ id }) => spaces.membersOf(id).some(member => member.userId !== userId && !isTemporary(member.role)))
+  return [node, ...spaces.childrenOf(node)].some(({ id }) => spaces.fullMembersOf(id).some(member => member.userId !== userId))
 }
 
 /** What keeps a governor in his role. An enterprise's authorised person has another governor as his successor once he is gone. */

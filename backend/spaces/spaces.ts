@@ -42,6 +42,8 @@ export class Spaces {
   mainNodeOf = (spaceId: number): Node => this.getNode(this.nodes.find(node => node.spaceId === spaceId)?.id)
 
   membersOf = (nodeId: number): Membership[] => this.memberships.filter(member => member.nodeId === nodeId)
+  /** Who counts as a member. A temporary one belongs only to the contract that he signs. */
+  fullMembersOf = (nodeId: number): Membership[] => this.membersOf(nodeId).filter(({ role }) => !isTemporary(role))
   memberAt = (userId: number, nodeId: number): Membership | undefined => this.membersOf(nodeId).find(member => member.userId === userId)
   roleAt = (userId: number, nodeId: number): Role | '' => this.memberAt(userId, nodeId)?.role ?? ''
   membershipsOf = (userId: number, spaceId: number): Membership[] =>
@@ -57,10 +59,10 @@ export class Spaces {
     return { nickName: name || user.nickName, headImageUrl: user.headImageUrl }
   }
 
-  /** Every person of a space once, with the strongest role. */
+  /** Every person of a space once, with the strongest role. Temporary members are left out. */
   peopleOf(spaceId: number): Membership[] {
     const people = new Map<number, Membership>()
-    for (const member of this.memberships.filter(row => row.spaceId === spaceId)) {
+    for (const member of this.memberships.filter(row => row.spaceId === spaceId && !isTemporary(row.role))) {
       const known = people.get(member.userId)
       if (!known || (isGovernor(member) && !isGovernor(known))) people.set(member.userId, member)
     }

@@ -18,7 +18,7 @@ export function toTree(api: Api, userId: number, node: Node): SpaceNode {
     ...ownFields,
     roleKey: spaces.roleAt(userId, node.id),
     childrenSize: children.length,
-    memberCount: spaces.membersOf(node.id).length,
+    memberCount: spaces.fullMembersOf(node.id).length,
     children: children.map(child => toTree(api, userId, child)),
   }
 }
@@ -42,7 +42,7 @@ export function treeCalls(api: Api): void {
 
   const unitsOf = (userId: number, spaceId: number): WorkUnit[] => spaces.membershipsOf(userId, spaceId).map(({ nodeId, role }) => {
     const { id, parentId, name } = spaces.getNode(nodeId)
-    return { id, spaceId, parentId, roleKey: role, customProName: name, memberCount: spaces.membersOf(id).length, proPartyId: id }
+    return { id, spaceId, parentId, roleKey: role, customProName: name, memberCount: spaces.fullMembersOf(id).length, proPartyId: id }
   })
   api.answer(getAllWorkUnits, { spaceId: read.id }, (user, { spaceId }) => unitsOf(user.id, spaceId))
   api.answer(getWorkUnits, { spaceId: read.id }, (user, { spaceId }) => unitsOf(user.id, spaceId).filter(({ id }) => !spaces.getNode(id).isTaskGroup))

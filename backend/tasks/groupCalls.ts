@@ -1,4 +1,4 @@
-import { isTemporary, SpaceType } from '@/api/space'
+import { SpaceType } from '@/api/space'
 import { StageStatus } from '@/api/stage'
 import {
   addTaskGroupMembers,
@@ -47,7 +47,7 @@ export function groupCalls(api: Api): void {
 
   function toGroup({ id, spaceId, parentId, name, createTime }: Node): TaskGroup {
     const { nickName, headImageUrl } = spaces.personIn(spaceId, api.world.table('taskGroups').get(id)!.creatorId)
-    const memberCount = spaces.membersOf(id).length
+    const memberCount = spaces.fullMembersOf(id).length
     return { id, opeId: id, spaceId, parentOpeId: parentId, proName: name, nickName, headImageUrl, createTime: formatTime(createTime), memberCount }
   }
 
@@ -75,7 +75,7 @@ export function groupCalls(api: Api): void {
   })
   api.answer(addTaskGroupMembers, { opeId: read.id, memberIdSet: read.list(read.id) }, (user, { opeId, memberIdSet }) => {
     const group = getManagedGroup(user, opeId)
-    const chosen = spaces.membersOf(group.parentId).filter(({ id, role }) => memberIdSet.includes(id) && !isTemporary(role))
+    const chosen = spaces.fullMembersOf(group.parentId).filter(({ id }) => memberIdSet.includes(id))
     if (chosen.length < new Set(memberIdSet).size) throw new Refusal('只能添加所属工作单元的正式成员')
     for (const member of chosen) addToGroup(api, group, member, user.id)
   })

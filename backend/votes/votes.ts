@@ -1,5 +1,5 @@
 import { ActState, BusinessStatus, type ActCheck } from '@/api/notice'
-import { GovernanceModel, isTemporary } from '@/api/space'
+import { GovernanceModel } from '@/api/space'
 import { VoteChoice, VoteOption, VoteStatus, type Vote } from '@/api/vote'
 import { HOUR } from '@/common/date'
 import { findGroupMember } from '../chats/groups.ts'
@@ -26,7 +26,7 @@ export const voteOn = ({ world }: Api, matterId: number): StoredVote | undefined
 export function votersOf(api: Api, nodeId: number): number[] {
   const spaces = new Spaces(api)
   if (spaces.spaceOf(nodeId).governanceModel !== GovernanceModel.MEMBERS_VOTE) return spaces.governorsOf(nodeId)
-  return spaces.membersOf(nodeId).filter(({ role }) => !isTemporary(role)).map(({ userId }) => userId)
+  return spaces.fullMembersOf(nodeId).map(({ userId }) => userId)
 }
 
 export function toVote(vote: StoredVote): Vote {

@@ -26,7 +26,7 @@ test('the name card of a project opens its people for governors only', async ({ 
   await expect(governor.getByText('分布式存储')).toBeHidden()
   await expect(governor.getByText('收益创共赢')).toBeHidden()
   await governor.getByRole('button', { name: '成员人数' }).click()
-  await expect(governor.getByText('项目数字空间成员(4)')).toBeVisible()
+  await expect(governor.getByText('项目数字空间成员(3)')).toBeVisible()
   await governor.getByRole('button', { name: '返回' }).last().click()
   await governor.getByRole('button', { name: '关联企业' }).click()
   await expect(governor.getByText('项目数字空间关联企业(2)')).toBeVisible()
