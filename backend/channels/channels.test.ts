@@ -29,7 +29,7 @@ test('a governor makes, fills and dissolves a channel, which its members can qui
   const linsChannels = async () => (await lin(findChannels, { ...atStorage(), spaceChannel: true, joined: true }))!.map(channel => channel.id)
   await expect(add(users.lin.id, users.zhao.id)).rejects.toThrow('正式成员')
   expect(await gu(getChannelMembers, { id })).toEqual([])
-  await expect(lin(getChannelMembers, { id })).rejects.toThrow()
+  await expect(lin(getChannelMembers, { id })).rejects.toThrow('您不在该频道内')
 
   await add(users.lin.id)
   expect(await linsChannels()).toContain(id)

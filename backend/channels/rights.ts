@@ -21,7 +21,7 @@ export function mustManage(api: Api, user: User, channel: Channel): Channel {
 
 /** A channel is open to its members, and to the governors who manage it without being in it. */
 export function mustSee(api: Api, user: User, channel: Channel): Channel {
-  if (findGroupMember(api, user.id, channel.groupId)) return channel
-  if (!isCustomChannel(channel)) throw new Refusal('您不在该频道内')
-  return mustManage(api, user, channel)
+  const isOpen = findGroupMember(api, user.id, channel.groupId) || (isCustomChannel(channel) && new Spaces(api).governs(user, channel.nodeId))
+  if (!isOpen) throw new Refusal('您不在该频道内')
+  return channel
 }

@@ -103,10 +103,13 @@ export class Spaces {
     if (!this.isFormal(this.homeOf(user.id, spaceId)!)) throw new Refusal('您非空间正式成员，无法使用本功能')
   }
 
-  /** Lets through the governors of the node, and those at the top of its tree who are in the node's space. */
-  mustGovern(user: User, nodeId: number): void {
+  /** True for the governors of the node, and for those at the top of its tree who are in the node's space. */
+  governs(user: User, nodeId: number): boolean {
     const { spaceId, rootId } = this.getNode(nodeId)
-    const governs = [nodeId, rootId].some(id => this.roleAt(user.id, id) === Role.MANAGER)
-    if (!governs || !this.homeOf(user.id, spaceId)) throw new Refusal('抱歉，该操作仅向治理人开放')
+    return !!this.homeOf(user.id, spaceId) && [nodeId, rootId].some(id => this.roleAt(user.id, id) === Role.MANAGER)
+  }
+
+  mustGovern(user: User, nodeId: number): void {
+    if (!this.governs(user, nodeId)) throw new Refusal('抱歉，该操作仅向治理人开放')
   }
 }
