@@ -73,7 +73,7 @@ const settingsOf = (demo: Demo) => ({ ...channelsOf(demo), id: demo.channels.saf
 testPage('pages/space-details/space-channel', ({ demo }) => ({ query: { ...channelsOf(demo), isChannel: 1, isAdmin: true }, shows: '竣工资料归档' }))
 testPage('pages/space-details/space-channel', 'work-groups', ({ demo }) => ({ query: channelsOf(demo), shows: demo.spaces.units.electric.name }))
 testPage('pages/space-details/communication-channel', ({ demo }) =>
-  ({ query: { ...placeOf(demo.spaces.storage), type: ChannelType.DISCUSSION }, shows: '升压站选址比选' }))
+  ({ query: { ...placeOf(demo.spaces.storage), type: ChannelType.DISCUSSION }, shows: '并网验收方案议事' }))
 testPage('pages/space-details/communication-channel', 'positions', ({ demo: { spaces: { qiming } } }) =>
   ({ space: qiming.space.id, query: { ...placeOf(qiming), type: ChannelType.ENTERPRISE_POSITION }, shows: '现场主管岗位合约' }))
 testPage('pages/channel-manage/channel-manage', ({ demo }) => ({ query: channelsOf(demo), shows: '现场安全巡查' }))
