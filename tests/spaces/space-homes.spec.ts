@@ -1,4 +1,8 @@
 import type { Page } from '@playwright/test'
+import { join } from '../../backend/spaces/memberships'
+import { changeRole } from '../../backend/votes/roleChanges'
+import { GovernanceModel } from '../../src/api/space'
+import { RoleChangeType } from '../../src/api/vote'
 import { expect, test } from '../world'
 
 async function enter(phone: Page, kind: string, spaceName: string) {
@@ -52,4 +56,24 @@ test('an answer that comes late changes neither the space nor the list that is s
   await releaseList()
   await expect(phone.getByRole('button', { name: '施工监理委托合同' })).toBeVisible()
   await expect(phone.getByRole('button', { name: '储能电池采购合同' })).toBeHidden()
+})
+
+test('a home without a connection needs one retry, and whoever is removed from the project leaves it', async ({ openAs, backend: { api, demo } }) => {
+  const membership = join(api, { userId: demo.users.zhao.id, nodeId: demo.spaces.storage.node.id })
+  const phone = await openAs('赵一航')
+  await phone.getByRole('button', { name: '数字空间', exact: true }).click()
+  const calls = /digital-space\/content|listWithStage/
+  await phone.route(calls, route => route.abort())
+  await enter(phone, '项目', '临港储能电站二期建设')
+  const retry = phone.getByRole('button', { name: '重新加载' }).filter({ visible: true })
+  await expect(retry).toBeVisible()
+  await phone.unroute(calls)
+  await retry.click()
+  await expect(phone.getByRole('button', { name: '空间规则' })).toBeVisible()
+  await expect(phone.getByRole('tab', { name: '执行' })).toBeVisible()
+  await expect(retry).toHaveCount(0)
+
+  demo.spaces.storage.space.governanceModel = GovernanceModel.GOVERNOR_DECIDES
+  changeRole(api, membership, RoleChangeType.REMOVE, demo.users.gu.id)
+  await expect(phone).toHaveURL(/pages\/home\/index/)
 })

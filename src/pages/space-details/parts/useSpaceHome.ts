@@ -1,6 +1,6 @@
 import { computed, shallowRef, watch } from 'vue'
 import { getNewCredentials, type NewCredential } from '@/api/credential'
-import { getSpaceContent, NO_LONGER_MEMBER, SpaceType, type SpaceContent } from '@/api/space'
+import { getSpaceContent, NO_LONGER_MEMBER, type SpaceContent } from '@/api/space'
 import type { SpaceTodos } from '@/api/todo'
 import type { Envelope } from '@/common/request'
 import { useRecord } from '@/composables/useRecord'
@@ -20,7 +20,7 @@ export function useSpaceHome(rules: HomeRules, opened: () => SpaceContent, more:
       return content
     }
     catch (reason) {
-      if (spaceType === SpaceType.ORGANISATION && page.isShown && (reason as Envelope).code === NO_LONGER_MEMBER) void relaunch('pages/home/index')
+      if (page.isShown && (reason as Envelope).code === NO_LONGER_MEMBER) void relaunch('pages/home/index')
       throw reason
     }
   })
