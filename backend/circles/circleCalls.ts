@@ -11,7 +11,7 @@ import { findMember, isManager, membersOf } from './members.ts'
 import { postsOf } from './posts.ts'
 import type { Circle } from './records.ts'
 import { findRule, getDefinition, setWarrants } from './rules.ts'
-import { isUnderReview, lapse, warrantsIn } from './warrants.ts'
+import { isUnderReview, issueDue, lapse, warrantsIn } from './warrants.ts'
 
 const inIndustry = { industryId: read.optional(read.id) }
 const form = {
@@ -80,6 +80,7 @@ export function circleCalls(api: Api): void {
       if (!definitionIds.includes(warrant.definitionId)) lapse(api, warrant)
     }
     setWarrants(api, circle, definitionIds)
+    issueDue(api, circle)
     return true
   })
 

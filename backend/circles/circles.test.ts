@@ -5,8 +5,9 @@ import { createPost, deletePost, findPosts, getPost, PostType, setPostTop, updat
 import { commentOnPost, deleteComment, findUserComments, getPostComments, replyToComment, setLike } from '@/api/postComment'
 import { createBusinessTalk, TalkType } from '@/api/talk'
 import { ToolCode } from '@/api/tool'
-import { getCourses, recordTraining } from '@/api/training'
+import { deleteCourse, getCourses, recordTraining } from '@/api/training'
 import { ApplyStatus, checkReviewNotice, createWarrantDefinition, getMemberWarrant, getOwnWarrants, getWarrantProgress } from '@/api/warrant'
+import { getWarrantRule, getWarrantRules, updateWarrantRule } from '@/api/warrant'
 import { reviewMaterials, submitMaterials, WarrantStatus } from '@/api/warrant'
 import { signContract } from '../contracts/signContract.ts'
 import { toGrants } from '../contracts/tools.ts'
@@ -142,6 +143,21 @@ test('the way to a warrant: training, materials, rejection, second try, expiry',
   api.deadlines.end(api.deadlines.all().find(({ matterId }) => matterId === id)!)
   expect(isInstaller()).toBe(false)
   expect(await stepsOf(applicant)).toEqual([ApplyStatus.TRAINING, ApplyStatus.ISSUED])
+})
+
+test('a warrant without materials is issued as soon as a course or a rule no longer stands in the way', async () => {
+  const { users, circles: { builders, definitions: { installer, safety } } } = backend.demo
+  const holds = (userId: number, { id }: typeof installer) => holdsAnyWarrant(backend.api, userId, [id])
+  // 顾明远 has done the first of two courses, and 周雅宁 both, but her materials were rejected.
+  expect([holds(users.gu.id, safety), holds(users.zhou.id, installer)]).toEqual([false, false])
+
+  const { id } = (await manager(getWarrantRules, { circleId, current: 1, pageSize: 10 }))!.find(rule => rule.credentialDefinitionId === installer.id)!
+  const rule = await manager(getWarrantRule, { id })
+  await manager(updateWarrantRule, { ...rule, needMaterials: 0 })
+  expect(holds(users.zhou.id, installer)).toBe(true)
+
+  await manager(deleteCourse, { id: coursesOf(backend.api, builders)[1]!.id })
+  expect(holds(users.gu.id, safety)).toBe(true)
 })
 
 test('warrants lapse when the circle gives them up or their holder is removed', async () => {

@@ -3,9 +3,10 @@ import { listWarrantDefinitions, updateWarrantDefinition, updateWarrantRule, Val
 import { pageOf, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
-import { mustCreateIn, requireManaged } from './circles.ts'
+import { mustCreateIn, requireCircle, requireManaged } from './circles.ts'
 import type { Rule } from './records.ts'
 import { findRule, getDefinition, noMaterials, rulesOf, toMaterialTerms } from './rules.ts'
+import { issueDue } from './warrants.ts'
 
 /** The warrants that an industry defines. Everybody reads them, since opportunities name them as conditions. */
 export function definitionCalls(api: Api): void {
@@ -43,7 +44,7 @@ const terms = {
   needFiles: bit,
 }
 
-function saveRule(rule: Rule, given: Terms): void {
+function saveRule(api: Api, rule: Rule, given: Terms): void {
   const { validityType, needMaterials, haveFiles } = given
   // The form sends the number also for an unlimited warrant, where it may be anything.
   const isLimited = validityType !== ValidityType.UNLIMITED
@@ -53,6 +54,7 @@ function saveRule(rule: Rule, given: Terms): void {
   Object.assign(rule, needMaterials ? toMaterialTerms(given) : { ...noMaterials, haveFiles }, { validityType })
   if (isLimited) rule.validityDays = Number(given.validityDays)
   if (!haveFiles) rule.needFiles = 0
+  issueDue(api, requireCircle(api, rule.circleId))
 }
 
 /** How each warrant of a circle is obtained. */
@@ -71,12 +73,12 @@ export function ruleCalls(api: Api): void {
 
   api.answer(getWarrantRules, { circleId: read.id }, (user, { circleId }) => rulesOf(api, requireManaged(api, user.id, circleId)).map(toRule))
   api.answer(getWarrantRule, { id: read.id }, (user, { id }) => toRule(requireOwn(user.id, rules.get(id))))
-  api.answer(updateWarrantRule, { ...terms, id: read.id }, (user, { id, ...given }) => saveRule(requireOwn(user.id, rules.get(id)), given))
+  api.answer(updateWarrantRule, { ...terms, id: read.id }, (user, { id, ...given }) => saveRule(api, requireOwn(user.id, rules.get(id)), given))
 
   // A warrant gets its rule when the circle takes it on, so creating one fills that rule.
   api.answer(createWarrantRule, { ...terms, circleId: read.id, credentialDefinitionId: read.id }, (user, { circleId, credentialDefinitionId, ...given }) => {
     const rule = requireOwn(user.id, findRule(api, requireManaged(api, user.id, circleId), credentialDefinitionId))
-    saveRule(rule, given)
+    saveRule(api, rule, given)
     return rule.id
   })
 }

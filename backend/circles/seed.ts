@@ -13,7 +13,7 @@ import { sampleDocument } from './sampleDocument.ts'
 import { seedOtherIndustries } from './seedOtherIndustries.ts'
 import { seedPosts } from './seedPosts.ts'
 import { addCourse, coursesOf, markDone } from './training.ts'
-import { advance, applyForWarrant, reviewApplication } from './warrants.ts'
+import { applyForWarrant, issueDue, progressOf, reviewApplication } from './warrants.ts'
 
 function seedDefinitions({ world }: Api, industryId: number) {
   const define = (credentialName: string, credentialDesc: string) => world.table('warrantDefinitions').add({ credentialName, credentialDesc, industryId })
@@ -65,7 +65,8 @@ export function seedCircles(api: Api, demo: Demo) {
   function joinAndTrain(circle: Circle, userId: number) {
     join(circle, userId)
     for (const each of coursesOf(api, circle)) markDone(api, userId, each)
-    return advance(api, circle, userId)[0]!
+    issueDue(api, circle, [userId])
+    return progressOf(api, circle, userId)[0]!
   }
 
   const issued = daysAgo(70, () => joinAndTrain(builders, wang.id))

@@ -8,7 +8,7 @@ import { requireCircle, requireManaged } from './circles.ts'
 import { mustBeMember } from './members.ts'
 import type { Course } from './records.ts'
 import { addCourse, coursesOf, hasDone, markDone } from './training.ts'
-import { advance } from './warrants.ts'
+import { issueDue } from './warrants.ts'
 
 const form = { trainingTitle: read.words(20), trainingContent: read.list(read.object({ url: read.url, name: read.words(255) }), 1).min(1) }
 
@@ -47,7 +47,7 @@ export function trainingCalls(api: Api): void {
     const circle = requireCircle(api, course.circleId)
     mustBeMember(api, circle, user.id)
     markDone(api, user.id, course)
-    advance(api, circle, user.id)
+    issueDue(api, circle, [user.id])
   })
 
   api.answer(getCourses, { circleId: read.id }, (user, { circleId }) => coursesOf(api, requireManaged(api, user.id, circleId)).map(toCourse))
@@ -62,6 +62,8 @@ export function trainingCalls(api: Api): void {
   })
 
   api.answer(deleteCourse, { id: read.id }, (user, { id }) => {
-    courses.remove(requireOwn(user.id, id).id)
+    const { circleId } = requireOwn(user.id, id)
+    courses.remove(id)
+    issueDue(api, requireCircle(api, circleId))
   })
 }

@@ -10,7 +10,7 @@ import { requireCircle, requireManaged } from './circles.ts'
 import { isManager, mustBeMember, toPerson } from './members.ts'
 import type { Warrant } from './records.ts'
 import { findRule, getDefinition, noMaterials, toMaterialTerms } from './rules.ts'
-import { advance, applyForWarrant, circleOf, isUnderReview, nameOf, reviewApplication, statusOf, warrantsIn } from './warrants.ts'
+import { applyForWarrant, circleOf, isUnderReview, nameOf, progressOf, reviewApplication, statusOf, warrantsIn } from './warrants.ts'
 
 /** A warrant counts as expiring soon during its last thirty days. */
 const warningPeriod = 30 * DAY
@@ -61,7 +61,7 @@ export function warrantCalls(api: Api): void {
   api.answer(getWarrantProgress, { circleId: read.id }, (user, { circleId }) => {
     const circle = requireCircle(api, circleId)
     mustBeMember(api, circle, user.id)
-    return advance(api, circle, user.id).map(warrant => ({
+    return progressOf(api, circle, user.id).map(warrant => ({
       id: warrant.id,
       credentialName: nameOf(api, warrant),
       applyStatus: statusOf(api, warrant),

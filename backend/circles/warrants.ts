@@ -5,7 +5,7 @@ import { chinaClock } from '@/common/date'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { endMatter, sendNotice } from '../notices/notices.ts'
-import { managersOf, tell } from './members.ts'
+import { managersOf, membersOf, tell } from './members.ts'
 import type { Circle, Rule, Warrant } from './records.ts'
 import { findRule, getDefinition, rulesOf } from './rules.ts'
 import { coursesOf, forgetTraining, hasDone } from './training.ts'
@@ -45,14 +45,18 @@ function issue(api: Api, warrant: Warrant): void {
   tell(api, circle, warrant.userId, '权证已颁发', `您已获得「${circle.circleName}」颁发的${nameOf(api, warrant)}权证`)
 }
 
-/** A member's way to each warrant of the circle. A warrant that asks only for the finished training is issued here. */
-export function advance(api: Api, circle: Circle, userId: number): Warrant[] {
-  return rulesOf(api, circle).map(({ definitionId, needMaterials }) => {
-    const warrant = warrantsIn(api, circle, userId).find(own => own.definitionId === definitionId)
-      ?? api.world.table('warrants').add({ circleId: circle.id, definitionId, userId })
-    if (!needMaterials && statusOf(api, warrant) === ApplyStatus.MATERIALS_DUE) issue(api, warrant)
-    return warrant
-  })
+/** A member's way to each warrant of the circle. */
+export function progressOf(api: Api, circle: Circle, userId: number): Warrant[] {
+  const own = warrantsIn(api, circle, userId)
+  return rulesOf(api, circle).map(({ definitionId }) =>
+    own.find(warrant => warrant.definitionId === definitionId) ?? api.world.table('warrants').add({ circleId: circle.id, definitionId, userId }))
+}
+
+/** Issues the warrants that ask only for the finished training. Whatever changes a training record, a course or a rule ends with this. */
+export function issueDue(api: Api, circle: Circle, userIds = membersOf(api, circle).map(({ userId }) => userId)): void {
+  for (const warrant of userIds.flatMap(userId => progressOf(api, circle, userId))) {
+    if (!ruleOf(api, warrant).needMaterials && statusOf(api, warrant) === ApplyStatus.MATERIALS_DUE) issue(api, warrant)
+  }
 }
 
 export function applyForWarrant(api: Api, warrant: Warrant, reason: string, files: string[]): void {
