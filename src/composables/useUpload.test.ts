@@ -1,20 +1,22 @@
 import { expect, test, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { toast } from '@/platform/feedback'
+import { useChosenOrder } from './useChosenOrder'
 import { useUpload, type UploadLimits } from './useUpload'
 
 const file = (name: string, size = 1) => new File([new Uint8Array(size)], name)
 
 function setUp(limits?: UploadLimits, onFailed?: () => void) {
   const sent: Record<string, { resolve: (url: string) => void, reject: (reason: unknown) => void }> = {}
-  const stored: string[] = []
+  let stored = ['old']
+  const place = useChosenOrder<string>(url => url)
   const uploads = effectScope().run(() => useUpload<string>({
     limits,
     onFailed,
     send: ({ name }) => new Promise((resolve, reject) => { sent[name] = { resolve, reject } }),
-    onStored: url => stored.push(url),
+    onStored: (url, _file, turn) => { stored = place(stored, url, turn) },
   }))!
-  return { uploads, sent, stored }
+  return { uploads, sent, stored: () => stored }
 }
 
 test('files keep the order of choice, and a removed one never arrives', async () => {
@@ -23,19 +25,19 @@ test('files keep the order of choice, and a removed one never arrives', async ()
   const finished = uploads.finish()
   uploads.remove(uploads.pending[1]!)
   for (const name of ['c', 'b', 'a']) sent[name]!.resolve(name)
-  expect([await finished, stored]).toEqual([true, ['a', 'c']])
+  expect([await finished, stored()]).toEqual([true, ['old', 'a', 'c']])
 })
 
-test('a failed file stays, holds back the sending and can be sent again', async () => {
+test('a failed file stays, holds back the sending and keeps its place when it is sent again', async () => {
   const { uploads, sent, stored } = setUp()
   uploads.add([file('a'), file('b')])
   sent.a!.reject({ code: 1417, message: '图片违规' })
   sent.b!.resolve('b')
-  expect([await uploads.finish(), stored, toast.value?.text]).toEqual([false, ['b'], '图片违规'])
+  expect([await uploads.finish(), stored(), toast.value?.text]).toEqual([false, ['old', 'b'], '图片违规'])
 
   uploads.retry(uploads.pending[0]!)
   sent.a!.resolve('a')
-  await vi.waitFor(() => expect(stored).toEqual(['b', 'a']))
+  await vi.waitFor(() => expect(stored()).toEqual(['old', 'a', 'b']))
   expect(await uploads.finish()).toBe(true)
 })
 

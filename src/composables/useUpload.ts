@@ -32,8 +32,8 @@ export interface PendingUpload {
 interface Options<Stored> {
   send: SendFile<Stored>
   limits?: UploadLimits
-  /** Files are handed over in the order in which they were chosen. */
-  onStored: (stored: Stored, file: File) => void
+  /** Files are handed over in the order in which they were chosen, except those that were sent again. `useChosenOrder` puts these in their place by `turn`. */
+  onStored: (stored: Stored, file: File, turn: number) => void
   onFailed?: (file: File, reason: unknown) => void
 }
 
@@ -62,7 +62,7 @@ export function useUpload<Stored>({ send, limits, onStored, onFailed }: Options<
       await earlier
       if (signal.aborted) return
       remove(entry)
-      onStored(stored, entry.file)
+      onStored(stored, entry.file, entry.key)
     }, (reason) => {
       if (signal.aborted) return
       entry.isFailed = true
