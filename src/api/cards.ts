@@ -24,7 +24,8 @@ export interface Representative { headImageUrl?: string, id: Id, primaryId: Id }
 /** The parties are asked whether to change a signed contract. */
 export interface ContractAmendCard {
   currentContractId: Id
-  status: ValueOf<typeof enums.CONTRACT_AMEND_STATUS>
+  /** A phone notes on its own card that another request has followed this one, whose outcome it doesn't know. */
+  status: ValueOf<typeof enums.CONTRACT_AMEND_STATUS> | 'REPLACED'
   /** Only the first representative of each party can answer, and his answer counts for the whole party. */
   confirmPartyas: (Representative & { partyaSts: Answer })[]
   confirmPartybs: (Representative & { partybSts: Answer })[]

@@ -113,7 +113,10 @@ test('a signed contract is amended and signed a second time', async ({ openAs, b
   await expect(zhou.getByText('是否同意修改并签署新版合约？')).toBeHidden()
   await tap(zhou, '未操作')
   await tap(zhou, '同意')
-  await expect(gu.getByText('改约申请已通过')).toBeVisible()
+  for (const phone of [gu, zhou]) {
+    await expect(phone.getByText('改约申请已通过').last()).toBeVisible()
+    await expect(phone.getByText('未操作')).toHaveCount(0)
+  }
 
   await gu.getByRole('tab', { name: '合同视图' }).click()
   await moduleOf(gu, '合约文本').getByRole('button', { name: '编辑' }).click()

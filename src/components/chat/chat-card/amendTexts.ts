@@ -7,6 +7,7 @@ export const states: Record<ContractAmendCard['status'], { tone: string, text: s
   APPROVED: { tone: 'bg-success-soft text-success-deep', text: '改约申请已通过', more: '现在可以前往合约视图编辑新版合约了' },
   FAILED: { tone: 'bg-danger-soft text-danger-deep', text: '改约申请被拒绝' },
   TIMEOUT: { tone: 'bg-well text-sub', text: '申请超时未获通过' },
+  REPLACED: { tone: 'bg-well text-sub', text: '改约申请已结束' },
 }
 
 /** The chip for each answer of a party. */

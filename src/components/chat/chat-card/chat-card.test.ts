@@ -34,17 +34,35 @@ async function showCard(type: number, content: object | string) {
   return { card, msgInfo, isModified: () => !!card.emitted('modifyCardMessage') }
 }
 
-const amend = { currentContractId: 1, confirmPartyas: [], confirmPartybs: [] }
+/** A request to amend, as party B asks it: as a card, and as the back end tells it. */
+const amend = (currentContractId: number, partyaSts: string) =>
+  ({ currentContractId, confirmPartyas: [{ id: 1, primaryId: 71, partyaSts }], confirmPartybs: [{ id: 4, primaryId: 74, partybSts: 'APPROVED' }], expireTime: earlier })
+const amendVote = (sts: string, partyaSts: string, firstId = 71) => ({
+  sts,
+  partyaSts,
+  partybSts: 'APPROVED',
+  expireTime: earlier,
+  confirmPartyaList: [{ id: firstId, moduleUserInfoResp: { id: 1 } }],
+  confirmPartybList: [{ id: 74, moduleUserInfoResp: { id: 4 } }],
+})
 test.each([
   ['counts by the server\'s clock', 303, { voteId: 7, voteStatus: 0, voteOverTime: later }, '距结束：01:02:05', { voteStatus: 0 }, false],
   ['has ended meanwhile', 303, { voteId: 7, voteStatus: 0, voteOverTime: earlier }, '已完结', { voteStatus: 3 }, true],
   ['has ended before its time', 304, { scoreId: 8, scoreStatus: 0, scoreOverTime: later }, '已完结', { scoreStatus: 1 }, true],
   ['names no end', 304, { scoreId: 7, scoreStatus: 0, scoreOverTime: '' }, '进行中', { scoreStatus: 0 }, false],
   ['is told again by the clock next time', 302, { voteId: 7, voteStatus: 0, endTime: earlier }, '已完结', { voteStatus: 1 }, false],
-  ['was not answered in time', 301, { ...amend, status: 'PROCESSING', expireTime: earlier }, '申请超时未获通过', { status: 'TIMEOUT' }, true],
-  ['has passed', 301, { ...amend, status: 'APPROVED', expireTime: earlier }, '改约申请已通过', { status: 'APPROVED' }, false],
+  ['was not answered in time', 301, { ...amend(1, 'PROCESSING'), status: 'PROCESSING' }, '申请超时未获通过', { status: 'TIMEOUT' }, true],
+  ['was answered by another card', 301, { ...amend(2, 'PROCESSING'), status: 'PROCESSING' }, '改约申请已通过', { ...amend(2, 'APPROVED'), status: 'APPROVED' }, true],
+  ['was followed by another request', 301, { ...amend(3, 'PROCESSING'), status: 'PROCESSING' }, '改约申请已结束', { status: 'REPLACED' }, true],
+  ['waits for an answer about its request', 301, { ...amend(4, 'PROCESSING'), status: 'PROCESSING' }, '超时未完成操作', { status: 'PROCESSING' }, false],
+  ['has passed', 301, { ...amend(2, 'APPROVED'), status: 'APPROVED' }, '改约申请已通过', { status: 'APPROVED' }, false],
 ] as const)('a card %s', async (_, type, content, text, stored, isTold) => {
-  answers['discussion-score/get/8'] = { scoreStatus: 1 }
+  Object.assign(answers, {
+    'discussion-score/get/8': { scoreStatus: 1 },
+    'voteInfo/1': amendVote('PROCESSING', 'PROCESSING'),
+    'voteInfo/2': amendVote('APPROVED', 'APPROVED'),
+    'voteInfo/3': amendVote('PROCESSING', 'PROCESSING', 81),
+  })
   const { card, msgInfo, isModified } = await showCard(type, content)
   expect(card.text()).toContain(text)
   expect(JSON.parse(msgInfo.content)).toEqual({ ...content, ...stored })
@@ -107,7 +125,7 @@ test.each([
   ['is not sent for a card about another contract than the chat\'s', 2, 74, []],
   ['is not sent for an entry that the back end doesn\'t name', 1, 99, []],
 ])('an answer %s', async (_, chatContractId, entryId, expected) => {
-  answers[`voteInfo/${chatContractId}`] = { confirmPartybList: [{ id: entryId }] }
+  answers[`voteInfo/${chatContractId}`] = { ...amendVote('PROCESSING', 'PENDING'), confirmPartybList: [{ id: entryId }] }
   contractStore.setCurrentContractId(chatContractId)
   const card = await tapAnswer(1, 'PROCESSING PENDING PENDING', 1, [1, 1])
   const agree = [...document.querySelectorAll('button')].find(({ textContent }) => textContent === '同意')!

@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, ref, shallowRef } from 'vue'
 import { getServerTime } from '@/api/im'
 import { readTime, timeUntil } from '@/common/date'
 import { onShow } from '@/platform/navigation'
@@ -11,9 +11,9 @@ interface Rules<Card, Field extends keyof Card> {
   ended: Card[Field]
   /** The card's field with the end time, which some back ends leave empty. */
   endTime: keyof Card
-  /** Asks the back end whether the matter has ended. */
-  hasEnded?: (card: Card) => Promise<boolean>
-  /** Set for a matter that can end before its time, so that the back end is asked first. */
+  /** Asks the back end whether the matter has ended. A card that also shows how it ended gets that as its new fields. */
+  hasEnded?: (card: Card) => Promise<boolean | Partial<Card>>
+  /** Set for a matter that can end before its time, so that the back end is asked before the time decides. */
   isAskedFirst?: boolean
   onEnd?: () => void
 }
@@ -29,21 +29,27 @@ export function writeCard<Card>(message: ArchivedMessage, card: Card): void {
  */
 export function useRunningCard<Card extends object, Field extends keyof Card>(getMessage: () => ArchivedMessage, rules: Rules<Card, Field>) {
   const { field, running, ended, endTime, hasEnded, isAskedFirst, onEnd } = rules
-  const card = computed<Card>(() => JSON.parse(getMessage().content))
-  const isOver = ref(false)
-  const status = computed(() => isOver.value ? ended : card.value[field])
+  const endedCard = shallowRef<Card>()
+  const card = computed<Card>(() => endedCard.value ?? JSON.parse(getMessage().content))
+  const status = computed(() => card.value[field])
   const isRunning = computed(() => status.value === running)
   const remainingTime = ref(0)
 
-  function end() {
+  function end(fields?: Partial<Card>) {
     if (!isRunning.value) return
-    isOver.value = true
-    writeCard(getMessage(), { ...card.value, [field]: ended })
+    endedCard.value = { ...card.value, [field]: ended, ...fields }
+    writeCard(getMessage(), endedCard.value)
     onEnd?.()
   }
 
   async function check() {
-    if (isRunning.value && await hasEnded?.(card.value)) end()
+    const answer = isRunning.value && await hasEnded?.(card.value)
+    if (answer) end(answer === true ? undefined : answer)
+  }
+
+  async function endInTime() {
+    if (isAskedFirst) await check()
+    end()
   }
 
   async function start() {
@@ -64,8 +70,8 @@ export function useRunningCard<Card extends object, Field extends keyof Card>(ge
   const state = computed(() => ({
     isRunning: isRunning.value,
     remainingTime: remainingTime.value,
-    onFinish: end,
+    onFinish: quietly(endInTime),
   }))
 
-  return { card, status, isRunning, remainingTime, state, end, check, recheck: quietly(check) }
+  return { card, status, isRunning, state, check, recheck: quietly(check) }
 }
