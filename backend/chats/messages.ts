@@ -2,6 +2,7 @@ import type { ChatMessage } from '@/api/im'
 import { WS_CMD } from '@/common/commands'
 import { enums, MESSAGE_TYPE } from '@/common/enums'
 import type { Api } from '../core/api.ts'
+import { signingName } from '../users/users.ts'
 import { peopleOfGroup } from './members.ts'
 import type { ChatKind, ChatRef, Message, ReadMark } from './records.ts'
 
@@ -41,7 +42,7 @@ export function toMessage(api: Api, message: Message, viewerId: number): ChatMes
   return {
     ...fields,
     content: isRecalled ? '' : message.content,
-    sendNickName: sender?.realName || sender?.nickName,
+    sendNickName: sender && signingName(sender),
     sendHeadImage: sender?.headImageUrl,
     status: isRecalled ? RECALL : isRead ? READED : SENDED,
   }

@@ -4,6 +4,7 @@ import { changeContractRole, disbandContract, disbandParty, quitContract, remove
 import { getSubject, saveCharter, sendModuleComment } from '@/api/contractModule'
 import { answerContractInvitation, inviteToContract, type InviteType } from '@/api/invite'
 import { Role } from '@/api/space'
+import { AuthStatus } from '@/api/user'
 import { findGroupMember } from '../chats/groups.ts'
 import { startServer, type Backend } from '../server.ts'
 import { Spaces } from '../spaces/spaces.ts'
@@ -127,6 +128,15 @@ test('signing takes back the invitations that nobody has answered', async () => 
   await invite('wang', testing.id, 'PARTY_B', 'ADD_MEMBER', 'zhao')
   signContract(backend.api, testing)
   await expect(answer('zhao')).rejects.toThrow('邀请已取消')
+})
+
+test('a person signs under his checked name, and nobody under a name that he has only typed', async () => {
+  const { contracts: { siteManager }, users: { lin } } = backend.demo
+  const readParty = async () => (await as.gu(getSubject, { contractId: siteManager.id, moduleType: 'SUBJECT' })).partybTitle
+  lin.nickName = '用户0003'
+  expect(await readParty()).toBe('林嘉树')
+  Object.assign(lin, { authStatus: AuthStatus.UNVERIFIED, realName: '顾明远' })
+  expect(await readParty()).toBe('用户0003（未实名）')
 })
 
 test('outsiders neither read nor write, and the people of its space only read', async () => {

@@ -8,6 +8,7 @@ import { sendNotice } from '../notices/notices.ts'
 import { chooseIdentity } from '../spaces/identities.ts'
 import type { Identity } from '../spaces/records.ts'
 import { Spaces } from '../spaces/spaces.ts'
+import { signingName } from '../users/users.ts'
 import { enterpriseOf, findContractMember, membersOf } from './contracts.ts'
 import { admitGuest, makeGuestFull, sendGuestAway } from './guests.ts'
 import type { Contract, Member } from './records.ts'
@@ -62,13 +63,12 @@ function callAuthorisedPerson(api: Api, contract: Contract) {
   const userId = authorisedPersonOf(api, entId)
   if (!userId || findContractMember(api, contract.id, userId)) return
   placeMember(api, contract, { userId, party: 'PARTY_B', isAgent: true, entId })
-  const { nickName } = api.world.table('users').get(contract.holderId)!
   sendNotice(api, {
     userId,
     category: 'YQXX',
     templateType: 'HYQYGS',
     title: '企业成员签约',
-    content: `${nickName}以企业成员身份参与「${contract.name}」，需要您作为授权人共同签署`,
+    content: `${signingName(api.world.table('users').get(contract.holderId)!)}以企业成员身份参与「${contract.name}」，需要您作为授权人共同签署`,
     contentData: { contractId: contract.id },
   })
 }

@@ -2,6 +2,7 @@ import type { ContractType } from '@/api/contract'
 import { RequestStatus, type ContractMember, type Party } from '@/api/contractMember'
 import type { ModuleUser, Subject } from '@/api/contractModule'
 import type { Api } from '../core/api.ts'
+import { signingName, verifiedName } from '../users/users.ts'
 import { enterpriseOf, findContractMember, membersOf, nodeIdOf, tagsOf } from './contracts.ts'
 import type { Contract, Member } from './records.ts'
 
@@ -16,8 +17,10 @@ export const partyTags: Record<ContractType, Record<Party, string>> = {
 }
 
 export function toModuleUser({ world }: Api, userId: number): ModuleUser {
-  const { id, did, nickName, realName, headImageUrl, vitalityScore } = world.table('users').get(userId)!
-  return { id, did, nickName, showContractName: realName || nickName, headImageUrl, vitalityScore }
+  const user = world.table('users').get(userId)!
+  const { id, did, headImageUrl, vitalityScore } = user
+  const name = signingName(user)
+  return { id, did, nickName: name, showContractName: name, headImageUrl, vitalityScore }
 }
 
 export function toMember(api: Api, contract: Contract, member: Omit<Member, 'id' | 'contractId'>, isInvited = false): ContractMember {
@@ -32,10 +35,16 @@ export function toMember(api: Api, contract: Contract, member: Omit<Member, 'id'
   }
 }
 
+/** A person who signs for himself stands there by his name, which only a real-name check has proved. */
+function personTitle({ world }: Api, userId: number): string {
+  const user = world.table('users').get(userId)!
+  return verifiedName(user) || `${signingName(user)}（未实名）`
+}
+
 /** Between work units it is the enterprises that sign, so a party has no name before it has a representative. */
 export function titleOf(api: Api, contract: Contract, party: Party): string {
   const { type, partybId, holderId } = contract
-  if (party === 'PARTY_B' && !partybId) return holderId ? toModuleUser(api, holderId).showContractName : ''
+  if (party === 'PARTY_B' && !partybId) return holderId ? personTitle(api, holderId) : ''
   const nodeId = type === 'CONT_PRO' ? enterpriseOf(contract, party) : nodeIdOf(contract, party)
   return api.world.table('nodes').get(nodeId)?.name ?? ''
 }

@@ -11,6 +11,7 @@ import { pendingInvitationsOf } from '../contracts/subject.ts'
 import type { Api } from '../core/api.ts'
 import { sendNotice, updateMatter } from '../notices/notices.ts'
 import { Spaces } from '../spaces/spaces.ts'
+import { signingName } from '../users/users.ts'
 import type { ContractInvitation } from './records.ts'
 
 type Draft = Omit<ContractInvitation, 'id' | 'contractId' | 'sts'>
@@ -32,7 +33,7 @@ export function inviteToContract(api: Api, contract: Contract, draft: Draft): Co
     userId,
     category: 'YQXX',
     ...headingOf(contract, draft),
-    content: `${spaces.users.get(byId)!.nickName}邀请您加入「${contract.name}」`,
+    content: `${signingName(spaces.users.get(byId)!)}邀请您加入「${contract.name}」`,
     businessGroup: invitation.id,
     contentData: {
       id: invitation.id,

@@ -7,6 +7,7 @@ import type { Api } from '../core/api.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import { addNode } from '../spaces/structure.ts'
 import type { User } from '../users/records.ts'
+import { signingName } from '../users/users.ts'
 import type { Recruitment } from './records.ts'
 
 /** Party B of a project contract is a work unit, so each partner gets a new one. */
@@ -23,12 +24,12 @@ function startPartnership(api: Api, { spaceId, nodeId, representativeId, busines
 /** Opens the contract between the inviting side and someone who replies. `entId` is the enterprise for which he acts. */
 export function addReply(api: Api, recruitment: Recruitment, user: User, entId?: number): Contract {
   // The name tells the channels of one invitation apart, and must stay within the 50 characters of a contract's name.
-  const name = `${recruitment.name.slice(0, 36)}（${user.nickName.slice(0, 12)}）`
+  const name = `${recruitment.name.slice(0, 36)}（${signingName(user).slice(0, 12)}）`
   const contract = recruitment.type === InviteType.PARTNER
     ? startPartnership(api, recruitment, name)
     : startContract(api, { type: 'CONT_ORG_JOB', name, initiatorId: recruitment.representativeId, partyaId: recruitment.nodeId })
   placeMember(api, contract, { userId: user.id, party: 'PARTY_B', isAgent: true, entId })
   api.world.table('recruitmentReplies').add({ recruitmentId: recruitment.id, userId: user.id, contractId: contract.id })
-  postTip(api, contract.groupId, `${user.nickName}响应了邀请「${recruitment.name}」`)
+  postTip(api, contract.groupId, `${signingName(user)}响应了邀请「${recruitment.name}」`)
   return contract
 }

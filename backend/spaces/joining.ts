@@ -28,7 +28,7 @@ export function askApprovers(api: Api, { id, userId, nodeId }: Application): voi
     spaceId: space.id,
     businessGroup: id,
     title: '加入空间申请',
-    content: `${spaces.users.get(userId)!.nickName}申请加入「${space.name}」，请审批`,
+    content: `${spaces.personIn(space.id, userId).nickName}申请加入「${space.name}」，请审批`,
   })
 }
 

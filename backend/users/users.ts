@@ -42,14 +42,14 @@ export const addUser = ({ world }: Api, phoneNo: string, known: Partial<User> = 
 export const findUser = ({ world }: Api, field: 'phoneNo' | 'did' | 'email' | 'userName', value: unknown): User | undefined =>
   value ? world.table('users').find(user => user[field] === String(value) && !user.deleted) : undefined
 
-/** The name under which a user signs and talks in contracts. */
-export const signingName = (user: User): string => user.realName || user.nickName
-
 /** The name that a user has chosen for organisation spaces. It is empty if he has chosen a legal name that he never gave. */
 export const organisationName = (user: User): string => user.dsUserNameType === NameType.REAL_NAME ? user.realName : user.nickName
 
 /** The legal name counts in enterprise and project spaces, once it has been checked. */
 export const verifiedName = (user: User): string => user.authStatus === AuthStatus.VERIFIED ? user.realName : ''
+
+/** The name under which a user signs and talks in contracts. Nobody can sign in another's name, so an unchecked one doesn't count. */
+export const signingName = (user: User): string => verifiedName(user) || user.nickName
 
 export const toCardUser = ({ id, did, nickName, realName, headImageUrl, createTime, vitalityScore, scores }: User): CardUser =>
   ({ id, did, nickName, realName, headImageUrl, createTime, vitalityScore, ...scores })
