@@ -71,6 +71,10 @@ test('a project is created once, in the chosen capacity, and opens', async ({ op
   expect(created).toHaveLength(1)
   const members = backend.api.world.table('memberships').filter(({ spaceId }) => spaceId === created[0]!.id)
   expect(members).toMatchObject([{ userId: 6, role: 'MANAGER', isInternal: 1 }])
+
+  await phone.getByRole('button', { name: '关闭' }).click()
+  await phone.getByRole('button', { name: '签约建组' }).click()
+  await expect(phone.getByRole('button', { name: '创建新的工作单元' })).toBeVisible()
 })
 
 test('a lower organisation is created, named anew and led into its signing', async ({ openAs }) => {
