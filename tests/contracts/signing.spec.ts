@@ -69,14 +69,19 @@ test('a project contract is written in the console, confirmed by name and signed
   await wang.getByPlaceholder('请输入您的真实姓名').fill('王启明')
   await tap(wang, '提交')
   await expect(wang.getByText('等待对方确认')).toBeVisible()
-  await confirmWithName(gu, '顾明远')
+  await confirm(gu)
+  await tap(gu, '确定')
+  await expect(gu.getByPlaceholder('请输入您的真实姓名')).toHaveValue('顾明远')
+  await tap(gu, '提交')
   await expect(wang.getByText('各方已确认，等待甲方发起提签')).toBeVisible()
 
   await tap(gu, '提签')
   await tap(gu, '确认提签')
   await tap(gu, '去签章')
   await expect(gu.getByText('已提签，等待签章服务商处理结果')).toBeVisible()
-  await playOnDevPage(page, '电子签章服务商', testing.name, '受理')
+  const [provider] = await Promise.all([gu.context().waitForEvent('page'), playOnDevPage(page, '电子签章服务商', testing.name, '受理')])
+  await expect(provider.getByText('签署人：顾明远')).toBeVisible()
+  await provider.close()
 
   for (const [phone, name] of [[gu, '顾明远'], [wang, '王启明']] as const) {
     await expect(phone.getByText('等待各签约方完成电子签章')).toBeVisible()

@@ -117,7 +117,8 @@ export async function signContract({ gu, wang, desk, write }: Road): Promise<voi
     const [provider] = await Promise.all([phone.context().waitForEvent('page'), tap(phone.locator('footer'), '去签章')])
     await tap(provider, '确认签章')
     await expect(provider.getByRole('status')).toContainText('签章完成')
-    await provider.close()
+    // The same page has also opened by itself for whoever asked for it before it was ready.
+    for (const page of phone.context().pages()) if (page !== phone) await page.close()
   }
   for (const phone of [gu, wang]) await expect(dialog(phone, '项目合约已签署成功')).toBeVisible()
 }
