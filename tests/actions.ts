@@ -54,9 +54,9 @@ export async function signInByPassword(page: Page, phoneNo: string, password = '
  * `playStandIn` of backend/testing.ts does the same without a browser.
  */
 export async function playOnDevPage(desk: Page, party: string, words: string, label: string, values: Record<string, string> = {}): Promise<void> {
-  const item = desk.locator('details[open] article', { hasText: words })
+  const item = desk.locator(`details[id="${party}"] article`, { hasText: words })
   const form = item.locator('form', { has: desk.getByRole('button', { name: label, exact: true }) }).first()
-  // The page doesn't refresh itself, and the phone's call may still be on its way.
+  // The phone's call may still be on its way, and the page renews itself only every two seconds.
   await expect(async () => {
     await desk.goto(`/dev/?${new URLSearchParams({ party })}`)
     expect(await form.count(), `${party} offers "${label}" for "${words}"`).toBe(1)

@@ -58,7 +58,32 @@ function isFromThisMachine({ ip, hostname, headers }: FastifyRequest): boolean {
   return isLocal && (!headers.origin || headers.origin === `http://${headers.host}`)
 }
 
-/** The page /dev/. The party that was last played stays unfolded. */
+/** Shows what has happened meanwhile, except where somebody is typing or pressing, and keeps the unfolded parties through a reload. */
+const renewal = html`<script>
+  const sections = page => [...page.querySelectorAll('details')]
+  const isOpen = JSON.parse(sessionStorage.getItem('open') ?? '{}')
+  for (const section of sections(document)) {
+    section.open = isOpen[section.id] ?? section.open
+    section.addEventListener('toggle', () => {
+      isOpen[section.id] = section.open
+      sessionStorage.setItem('open', JSON.stringify(isOpen))
+    })
+    section.addEventListener('input', () => { section.isEdited = true })
+  }
+
+  async function renew() {
+    const text = await (await fetch('/dev/')).text()
+    const fresh = new DOMParser().parseFromString(text, 'text/html')
+    for (const section of sections(document)) {
+      const { innerHTML } = fresh.getElementById(section.id) ?? section
+      const isInUse = section.isEdited || section.querySelector(':active, :is(input, select, textarea):focus')
+      if (!isInUse && section.innerHTML !== innerHTML) section.innerHTML = innerHTML
+    }
+  }
+  setInterval(() => document.hidden || renew().catch(() => {}), 2000)
+</script>`
+
+/** The page /dev/. The party that was last played is unfolded. */
 export function standInsPage({ server, standIns, deadlines, world }: Api): void {
   standIns.add('到期事项', () => deadlines.all().map(deadline => ({
     id: deadline.id,
@@ -70,10 +95,10 @@ export function standInsPage({ server, standIns, deadlines, world }: Api): void 
   function draw(reply: FastifyReply, opened?: string, refusal?: string) {
     const parties = [...standIns.parties].map(([party, findItems]) => {
       const items = findItems()
-      return html`<details ${party === opened && 'open'}><summary>${party}（${items.length}）</summary>
+      return html`<details id="${party}" ${party === opened && 'open'}><summary>${party}（${items.length}）</summary>
         ${items.length ? items.map(item => drawItem(party, item)) : html`<p class="quiet">没有等待处理的事项</p>`}</details>`
     })
-    const content = html`${!!refusal && html`<p class="refusal" role="alert">${refusal}</p>`}${parties}`
+    const content = html`${!!refusal && html`<p class="refusal" role="alert">${refusal}</p>`}${parties}${renewal}`
     return reply.type('text/html; charset=utf-8').header('x-frame-options', 'DENY').send(standInPage('外部服务', content))
   }
 
