@@ -1,3 +1,4 @@
+import { buildApp } from '../scripts/build.js'
 import { demoPassword, demoPeople } from './users/seed.ts'
 import { startServer } from './server.ts'
 import { invitationCode } from './users/loginCalls.ts'
@@ -24,6 +25,12 @@ const started = await startServer({
   else throw error
   process.exit(1)
 })
+
+// The build takes a while, so a taken port or data file is told before it. Requests wait until it is done.
+if (!isDevelopment) {
+  console.log('正在构建应用……')
+  buildApp()
+}
 
 console.log(`
 沃垣汇  http://localhost:${PORT}

@@ -1,12 +1,6 @@
-import { buildApp } from './build.js'
 import { installPackages } from './install.js'
 
-const isDevelopment = process.argv.includes('--dev')
 installPackages()
-if (!isDevelopment) {
-  console.log('正在构建应用……')
-  buildApp()
-}
 const { spawn } = await import('node:child_process')
 const server = spawn(process.execPath, ['--import', 'tsx', 'backend/main.ts', ...process.argv.slice(2)], { stdio: 'inherit' })
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => server.kill(signal))
