@@ -54,10 +54,11 @@ export function useRunningCard<Card extends object, Field extends keyof Card>(ge
 
   async function start() {
     const moment = readTime(card.value[endTime] as string)
-    if (isAskedFirst || !moment) await check()
+    // Without an answer the time still counts down.
+    if (isAskedFirst || !moment) await check().catch(() => {})
     if (!isRunning.value || !moment) return
     remainingTime.value = timeUntil(moment, readTime(await getServerTime()))
-    if (!remainingTime.value) end()
+    if (!remainingTime.value) await endInTime()
   }
 
   /** After a failure the card stays as it is; the request layer has shown any refusal. */
