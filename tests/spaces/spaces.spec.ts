@@ -62,7 +62,7 @@ test('a project is created once, in the chosen capacity, and opens', async ({ op
   await phone.getByRole('button', { name: '确定' }).click()
   await phone.getByRole('button', { name: '创建', exact: true }).click()
   await phone.getByText('赵一航', { exact: true }).last().click()
-  await phone.getByRole('button', { name: '同意协议' }).click()
+  await phone.getByText('我已阅读并同意').click()
   await phone.getByRole('button', { name: '确定使用该身份' }).dblclick()
 
   await expect(phone.getByText('创建成功')).toBeInViewport()
