@@ -49,6 +49,10 @@ testPage('pages/chat/chat-box', { ...fromList('储能项目周会'), shows: '好
 testPage('pages/chat/chat-box', 'discussion', fromList('并网验收方案议事'))
 testPage('pages/chat/chat-box', 'contract', fromList('储能电池采购合同'))
 testPage('pages/chat/chat-private', { ...byAddress('pages/chat/chat-private', privateMessage), shows: privateMessage })
+testPage('pages/chat/chat-private', 'named by its place', {
+  from: { path: 'pages/chat/chat' },
+  act: phone => phone.goto(addressOf('pages/chat/chat-private', { chatIdx: '0' })),
+})
 testPage('pages/chat/chat-box-biz', { ...fromList(talkMessage), shows: talkMessage })
 testPage('pages/chat/chat-box-consulting', { ...byAddress('pages/chat/chat-box-consulting', talkMessage), shows: talkMessage })
 testPage('pages/chat/chat-history', { ...fromList('储能项目周会', '更多', '查找聊天记录'), shows: '好的，我准备检测报告。' })

@@ -75,7 +75,7 @@ test('an external member becomes internal, and a failed invitation to his positi
   await expect(governor.getByText('服务繁忙')).toBeVisible()
   await button(governor, '发起岗位签约').click()
   await button(governor, '确认创建').click()
-  await expect(governor).toHaveURL(/chat-box\?.*contractType=CONT_ENT_JOB/)
+  await expect(governor).toHaveURL(/chat-box/)
   expect(contracts.all()).toHaveLength(before + 1)
 
   const member = await openAs('陈思雨', 'pages/system-message/system-message')

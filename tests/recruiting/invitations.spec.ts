@@ -38,8 +38,7 @@ test('a partner invitation is published, answered for an enterprise, followed up
   await lin.goBack()
   await lin.getByRole('button', { name: '站区绿化养护 待签合约' }).tap()
   await button(lin, '立即沟通').tap()
-  await expect(lin).toHaveURL(/chat-box/)
-  expect(lin.url().match(/[?&]id=\d+/)![0]).toBe(channel.match(/[?&]id=\d+/)![0])
+  await expect(lin).toHaveURL(channel)
 
   await card.getByRole('button', { name: '沟通记录' }).tap()
   await shown(gu, '站区绿化养护（林嘉树）').tap()
