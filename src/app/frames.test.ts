@@ -8,7 +8,7 @@ import { MESSAGE_TYPE } from '@/common/enums'
 import { setLoginInfo, type LoginInfo } from '@/common/login'
 import { chatStore } from '@/store/chatStore'
 import { readChat, reportReading } from '@/store/reading'
-import { sendMessage, unsentOf } from '@/store/sending'
+import { sendToChat, unsentOf } from '@/store/sending'
 import { handleFrame } from './frames'
 
 const me = 1
@@ -134,7 +134,7 @@ test('the messages of a chat go out one after the other, and those that fail out
   receive(1)
   let refuseFirst = () => {}
   backend.mockRejectedValue({ code: 500 }).mockReturnValueOnce(new Promise((_, reject) => { refuseFirst = () => reject({ code: 500 }) }))
-  const sending = ['一', '二'].map(content => sendMessage(group, { type: MESSAGE_TYPE.TEXT, content }))
+  const sending = ['一', '二'].map(content => sendToChat(group, { type: MESSAGE_TYPE.TEXT, content }))
   await archived()
   expect(backend).toHaveBeenCalledTimes(1)
   refuseFirst()

@@ -98,8 +98,8 @@ function createChatStore() {
     return book
   }
 
-  /** Creates the chat if it is missing, and shows it in the lists. */
-  function openChat(info: ChatInfo) {
+  /** Creates the chat if it is missing. */
+  function showInLists(info: ChatInfo) {
     if (find(info)) change(info, { delete: false })
     else keepChat(addChat(info))
   }
@@ -338,17 +338,15 @@ function createChatStore() {
     hasReadMessage,
     currentChannelData,
     loadChat,
-    openChat,
+    showInLists,
     findChat,
     findChatByFriend,
-    findChatIdx: (chat: ChatKey) => find(chat)?.index ?? -1,
     insertMessage,
     setReceived,
     runPull,
     closePull,
     fallBehind,
     putFirst,
-    moveTop: (chatIdx: number) => { if (chats.value[chatIdx]) putFirst(chats.value[chatIdx]) },
     resetUnreadCount,
     markRead,
     setReadReported,
@@ -380,6 +378,12 @@ function createChatStore() {
     },
     getHasReadMessage,
     clear,
+
+    /* Published names. They tell a chat by its place in the list, which the house does not. */
+
+    openChat: showInLists,
+    findChatIdx: (chat: ChatKey) => find(chat)?.index ?? -1,
+    moveTop: (chatIdx: number) => { if (chats.value[chatIdx]) putFirst(chats.value[chatIdx]) },
   }
 }
 

@@ -1,7 +1,7 @@
 import type { ChatMessage, NewGroupMessage } from '@/api/im'
 import { sendEvent } from '@/platform/events'
 import { chatStore } from './chatStore'
-import { sendMessage } from './sending'
+import { sendToChat } from './sending'
 
 export const ContractTab = { CONVERSATION: 0, CONTRACT: 1 } as const
 
@@ -34,6 +34,6 @@ export function fileSentMessage(message: ChatMessage): void {
 
 /** A card that fails stays in its chat like any failed message, and can be sent again from there. */
 export async function sendGroupCard({ groupId, ...card }: Pick<NewGroupMessage, 'groupId' | 'type' | 'content'>): Promise<void> {
-  const message = await sendMessage({ type: 'GROUP', targetId: groupId }, { ...card, atUserIds: [], receipt: false })
+  const message = await sendToChat({ type: 'GROUP', targetId: groupId }, { ...card, atUserIds: [], receipt: false })
   if (message) sendEvent('IM_INSERT_CARD_GROUP', message)
 }

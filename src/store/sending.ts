@@ -29,7 +29,7 @@ async function toContent({ type, content, file }: UnsentMessage): Promise<string
 }
 
 /** Shows a message in its chat at once and sends it. Sending goes on when the chat's page is left. It resolves with the stored message, or with nothing after a failure. */
-export function sendMessage(chat: ChatKey, draft: Draft): Promise<ChatMessage | undefined> {
+export function sendToChat(chat: ChatKey, draft: Draft): Promise<ChatMessage | undefined> {
   const { id, nickName, headImageUrl } = userStore.userInfo
   // Unsent messages are ordered by their time, so two that are written in the same millisecond must differ in it.
   const sendTime = Math.max(Date.now(), (unsentOf(chat).at(-1)?.sendTime ?? 0) + 1)

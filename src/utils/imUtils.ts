@@ -43,7 +43,7 @@ export function goBizChat(talk: BusinessTalk) {
 export function goConsultingChat(talk: ConsultingTalk) {
   const chat = { type: 'GROUP', targetId: talk.groupId, showName: talk.groupName } as const
   industryStore.setProTalkData(talk)
-  chatStore.openChat(chat)
+  chatStore.showInLists(chat)
   if (talk.sendMessage) greet(talk.groupId, '项目岗位')
   return openPage('pages/chat/chat-box-consulting', { ...toKey(chat), proInvateType: TalkSide.RESPONDER })
 }

@@ -12,7 +12,7 @@ import { toKey, type ChannelData, type ChatInfo } from '@/store/chat'
 import { chatStore } from '@/store/chatStore'
 import { fileSentMessage } from '@/store/groupCard'
 import { groupStore } from '@/store/groupStore'
-import { sendMessage } from '@/store/sending'
+import { sendToChat } from '@/store/sending'
 
 const { DISCUSS, CONTRACTCHANNEL, SPACECHANNEL, PRIVATE } = enums.IM_SENCE
 
@@ -33,10 +33,12 @@ export function findScene(chat: ChatInfo): number {
  * Callers from the chat's own space or contract tell its `channel`. `tab` is the view of a contract that shows first.
  */
 export function openChat(chat: ChatInfo, channel?: ChannelData, tab?: number) {
-  chatStore.openChat(chat)
-  if (channel) chatStore.setCurrentChannelData({ ...channel, groupId: Number(chat.targetId) })
+  chatStore.showInLists(chat)
+  const known = channel ?? findChannel(chat)
   // The other callers are lists that belong to no space, so a contract makes the space of the user's party the current one.
-  else if (findChannel(chat).conId) setStorage('goContractState', 1)
+  if (!channel && known.conId) setStorage('goContractState', 1)
+  // The chat keeps it, since at a start of the app the chats are there before the groups.
+  if (chat.type === 'GROUP') chatStore.setCurrentChannelData({ ...known, groupId: Number(chat.targetId) })
   return openPage('pages/chat/chat-box', { ...toKey(chat), tab })
 }
 
@@ -81,13 +83,13 @@ export async function enterChannel(contractId: Id, tab?: number): Promise<void> 
 /** A new business talk begins with a greeting. The page doesn't wait for it. */
 export function greet(groupId: number, subject: string): void {
   const content = `你好，我对这个${subject}有兴趣，希望进一步沟通，如方便能否聊聊？`
-  void sendMessage({ type: 'GROUP', targetId: groupId }, { type: MESSAGE_TYPE.TEXT, content })
+  void sendToChat({ type: 'GROUP', targetId: groupId }, { type: MESSAGE_TYPE.TEXT, content })
 }
 
 /** Opens a talk about a circle, a project lead or a trading opportunity. These groups have no channel, but a page of their own. */
 export function openTalk({ id, name, bizType, sendMessage: isNew }: BusinessTalk) {
   const chat = { type: 'GROUP', targetId: id, showName: name } as const
-  chatStore.openChat(chat)
+  chatStore.showInLists(chat)
   if (isNew && bizType !== TalkType.CIRCLE) greet(id, bizType === TalkType.TRADE_CHANCE ? '交易机会' : '项目')
   return openPage('pages/chat/chat-box-biz', { ...toKey(chat), proInvateType: isNew ? TalkSide.RESPONDER : TalkSide.PUBLISHER })
 }
