@@ -1,4 +1,5 @@
 import { entTypeName, ReviewStatus } from '@/api/authentication'
+import { formatPlace } from '@/common/place'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { latestOf, passEnterprise, rejectEnterprise } from './enterpriseAuths.ts'
@@ -18,7 +19,7 @@ export function reviewStandIn(api: Api): void {
     title: handedIn.entName,
     lines: [
       `${auth.correction ? '修改，' : ''}${entTypeName(handedIn.entType)}，${handedIn.licenceNo}`,
-      handedIn.provinceName + handedIn.cityName + handedIn.areaName + handedIn.licenceAddress,
+      formatPlace([handedIn.provinceName, handedIn.cityName, handedIn.areaName, handedIn.licenceAddress]),
       `法定代表人/经营者：${handedIn.legalRealName}`,
       ...handedIn.authFileUrl ? [`授权书：${handedIn.authFileName} ${handedIn.authFileUrl}`] : [],
     ],

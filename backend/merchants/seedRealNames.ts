@@ -1,6 +1,7 @@
 import { PayType } from '@/api/merchantBusiness'
 import { UNLIMITED } from '@/api/merchantRules'
 import { alipayNames, ContactType, pickTexts, wechatNames } from '@/api/realNameRules'
+import { formatPlace } from '@/common/place'
 import type { Api } from '../core/api.ts'
 import { daysAgo } from '../core/happened.ts'
 import { unitOf } from './realNameCalls.ts'
@@ -19,7 +20,7 @@ function toFiled(api: Api, { merchantId, payType }: Business): Filed {
     certNumber: licenseCode,
     certMerchantName: regName,
     certLegalPerson: legalName,
-    certCompanyAddress: provName + areaName + districtName + detailAddr,
+    certCompanyAddress: formatPlace([provName, areaName, districtName, detailAddr]),
     effectTime: licenseBeginDate.replaceAll('-', ''),
     expireTime: UNLIMITED,
   })

@@ -3,7 +3,9 @@ import { UNLIMITED } from '@/api/merchantRules'
 import type { AlipayRealName } from '@/api/realName'
 import { alipayNames, ContactType, pickTexts, type AlipayValues } from '@/api/realNameRules'
 import { formatDate } from '@/common/date'
-import { maskIdNumber, maskMobile, maskName } from '@/components/merchant/masks'
+import { maskName } from '@/common/mask'
+import { formatPlace } from '@/common/place'
+import { maskIdNumber, maskMobile } from '@/components/merchant/masks'
 import { chooseContact, fillIn, readDocumentDate, toValues, type Draft, type Particulars } from '@/components/merchant/real-name/draft'
 
 /** The merchant's record, with what a back end may know beyond its application. */
@@ -26,7 +28,7 @@ function validityOf(merchant: KnownMerchant) {
 function draftOf(merchant: KnownMerchant): Draft {
   const legalPerson = toContact(merchant.legalName || merchant.certLegalPerson, merchant.legalNameDesensitize, merchant.legalCertNo)
   const agent = toContact(merchant.contactName, merchant.contactNameDesensitize, merchant.contactIdCardNumber || merchant.contactCertNo)
-  const address = [merchant.provName, merchant.areaName, merchant.districtName, merchant.detailAddr || merchant.regDetail].join('')
+  const address = formatPlace([merchant.provName, merchant.areaName, merchant.districtName, merchant.detailAddr || merchant.regDetail])
   const values = toValues({
     ...legalPerson.values,
     ...validityOf(merchant),
