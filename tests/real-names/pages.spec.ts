@@ -54,6 +54,7 @@ testPage('pages/weChatBusiness/weChatRealName', world => ({ query: { businessId:
 testPage('pages/weChatBusiness/weChatRealName', 'agent', world =>
   ({ query: { businessId: ofQiming(world, PayType.WECHAT).id }, act: chooseAgent, shows: '请完善授权函' }))
 testPage('pages/weChatBusiness/passedVerify', world => ({ ...ofHengyue(world, PayType.WECHAT, { stepsDone: 1 }), shows: '开户意愿确认' }))
+testPage('pages/weChatBusiness/passedVerify', 'applied anew', world => ({ ...ofHengyue(world, PayType.WECHAT, { stepsDone: 0 }), shows: '审核中' }))
 testPage('pages/weChatBusiness/passedVerify', 'done', world => ({ ...ofHengyue(world, PayType.WECHAT, done), shows: '微信实名已完成' }))
 testPage('pages/weChatBusiness/passedVerify', 'frozen', world => ({ ...ofHengyue(world, PayType.WECHAT, frozen), shows: '授权二维码' }))
 testPage('pages/weChatBusiness/passedVerify', 'cancelled', world => ({ ...ofHengyue(world, PayType.WECHAT, cancelled), shows: '申请单已被撤销' }))

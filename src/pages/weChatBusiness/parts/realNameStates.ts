@@ -64,7 +64,7 @@ export function bannerOf({ auditStatus, applyReason }: Standing): Banner | undef
 
 const followSteps = '您提交的微信实名信息已审核通过，请按照步骤操作即可'
 
-const steps: Partial<Record<RealNameState, { title: string, step?: string, text?: string }>> = {
+const steps: Partial<Record<RealNameState, { title?: string, step?: string, text?: string }>> = {
   [RealNameState.CONFIRM_CONTACT]: { title: '待确认联系', step: '待确认联系信息（开户意愿确认-核实商家身份）', text: followSteps },
   [RealNameState.VERIFY_ACCOUNT]: { title: '待账户验证', step: '待账户验证（核实收款商户号））', text: followSteps },
   [RealNameState.PASSED]: { title: '已授权', step: '微信实名已完成', text: '已完成微信实名认证，可正常进行微信交易' },
@@ -74,7 +74,8 @@ const steps: Partial<Record<RealNameState, { title: string, step?: string, text?
 
 export function confirmationOf(realName: WechatRealName, code?: string): Confirmation {
   const stage = stageOf(realName)
-  const { title = '', step, text } = steps[stage] ?? {}
+  // Whoever applies anew from this page comes back to it while the new application is under review.
+  const { title = banners[stage]?.title ?? '', step, text } = steps[stage] ?? {}
   return {
     title,
     step,
