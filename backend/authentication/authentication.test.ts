@@ -124,7 +124,7 @@ describe('an enterprise', () => {
     const [member, outsider] = await Promise.all([callAs(backend, '周雅宁'), callAs(backend, '赵一航')])
 
     const seen = await member(findEnterpriseAuth, { spaceId })
-    expect(seen).toMatchObject({ legalRealNameDesensitize: '**远', legalCertNoDesensitize: '990***********0011', authFileName: '授权书.pdf' })
+    expect(seen).toMatchObject({ legalRealNameDesensitize: '顾**', legalCertNoDesensitize: '990***********0011', authFileName: '授权书.pdf' })
     expect(JSON.stringify(seen)).not.toMatch(new RegExp(`${form.legalCertNo}|顾明远|letter`))
     await expect(outsider(findEnterpriseAuth, { spaceId })).rejects.toThrow()
   })

@@ -1,5 +1,5 @@
 import { LeadStatus, type LeadContent, type ProjectLead } from '@/api/lead'
-import { mask, maskNumber } from '@/common/mask'
+import { maskName, maskNumber } from '@/common/mask'
 import { formatTime, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { sendNotice } from '../notices/notices.ts'
@@ -22,7 +22,7 @@ export function toProjectLead({ world }: Api, { contactName, contactPhone, ...le
   return {
     ...lead,
     ...lead.createBy === readerId && { contactName, contactPhone },
-    contactNameDesensitize: contactName && mask(contactName, 1, 0),
+    contactNameDesensitize: contactName && maskName(contactName),
     contactPhoneDesensitize: contactPhone && maskNumber(contactPhone),
     createUserName: signingName(publisher),
     createUserHeaderImg: publisher.headImageUrl,

@@ -4,7 +4,8 @@ export function mask(text: string, keptAtStart: number, keptAtEnd: number): stri
   return characters.map((character, i) => i < keptAtStart || i >= characters.length - keptAtEnd ? character : '*').join('')
 }
 
-export const maskName = (name: string): string => mask(name, 0, 1)
+/** Every place masks a name in this way, since two masks of one name would give it away. */
+export const maskName = (name: string): string => mask(name, 1, 0) + (name.length === 1 ? '*' : '')
 
 /** A phone number or the number of a certificate. */
 export const maskNumber = (number: string): string => mask(number, 3, 4)

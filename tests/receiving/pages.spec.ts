@@ -11,11 +11,11 @@ testPage('pages/tools/account-management/activateEBank', world => ({ as, query: 
 testPage('pages/tools/account-management/activateEBank', 'banks', world => ({ as, query: openMerchant(world), act: tap('共支持12家银行'), shows: '上海银行' }))
 testPage('pages/tools/account-management/activateEBank', 'types', world => ({ as, query: openMerchant(world), act: tap('线上业务类型'), shows: '物流运输' }))
 testPage('pages/tools/account-management/activateEBank', 'signatory', world =>
-  ({ as, query: turnDown(world, PayType.E_BANK, 'N'), act: tap('下一步'), shows: '**明' }))
+  ({ as, query: turnDown(world, PayType.E_BANK, 'N'), act: tap('下一步'), shows: '王**' }))
 testPage('pages/tools/account-management/activateEBankDetail', ({ api, demo: { merchants: { qiming } } }) =>
   ({ query: { id: findBusiness(api, qiming, PayType.E_BANK)!.id, industryId: qiming.industryId }, shows: '您的业务开通成功' }))
 
-testPage('pages/tools/account-management/activateFenzhang', world => ({ as, query: openMerchant(world), shows: '**明' }))
+testPage('pages/tools/account-management/activateFenzhang', world => ({ as, query: openMerchant(world), shows: '王**' }))
 testPage('pages/tools/account-management/activateFenzhangDetail', ({ api, demo: { merchants: { qiming } } }) =>
   ({ query: { id: findBusiness(api, qiming, PayType.SPLIT)!.id, merchantId: qiming.id, industryId: qiming.industryId }, shows: '信息修改' }))
 

@@ -1,7 +1,8 @@
 import { AuditStatus, isTurnedDown, SignatoryType } from '@/api/merchant'
 import { PayType, type MerchantBusiness } from '@/api/merchantBusiness'
+import { maskName } from '@/common/mask'
 import { openPage, replacePage } from '@/platform/navigation'
-import { maskIdNumber, maskMobile, maskName } from './masks'
+import { maskIdNumber, maskMobile } from './masks'
 import { reviewToneOf } from './reviewLooks'
 import { phoneNoteFor, signatoryKinds } from './signatoryKinds'
 

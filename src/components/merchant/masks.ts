@@ -1,9 +1,4 @@
-/** For a merchant's personal values that come without a masked form. Unlike those of `common/mask`, they keep a surname and hide a number's length. */
-
-export function maskName(name: string): string {
-  const [first = '', ...rest] = name
-  return first && first + '*'.repeat(rest.length || 1)
-}
+/** For a merchant's personal values that come without a masked form. Unlike those of `common/mask`, they hide a number's length. */
 
 export function maskIdNumber(number: string): string {
   if (number.length > 6) return number.slice(0, 3) + '*'.repeat(12) + number.slice(-4)
