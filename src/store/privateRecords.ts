@@ -8,7 +8,6 @@ const privateKeys: StoredKey[] = [
   'current-pro-unit',
   'merchant-activation-data',
   'merchant-first-draft',
-  'ent-info',
   'current-admission-credential-details-data',
   'current-governance-credential-details-data',
   'current-operation-credential-details-data',
