@@ -82,6 +82,7 @@ export function requestChange(api: Api, merchant: MerchantRow, wished: MerchantD
 
   const isChanged = (name: string) => details[name as DetailName] !== merchant.details[name as DetailName]
   const blocks = Object.entries(merchantBlocks).filter(([, fields]) => Object.keys(fields).some(isChanged)).map(([block]) => block as BlockNumber)
+  if (!blocks.length) return { success: false, errorMsg: '您尚未修改任何信息' }
   startReview(api, api.world.table('merchantChanges').add({ merchantId: merchant.id, details, blocks, createTime: Date.now() }), signatory)
   return { success: true, id: merchant.id }
 }

@@ -65,7 +65,7 @@ test('a faulty application or another enterprise\'s credit code files nothing', 
   expect(await gu(createMerchant, { ...newApplication(), licenseCode: 'X1' })).toMatchObject({ success: false, errorMsg: expect.stringContaining('不一致') })
   const { licenseCode } = backend.demo.merchants.hengyue.details
   expect(await gu(createMerchant, { ...newApplication(), licenseCode }))
-    .toMatchObject({ success: false, licenceNo: licenseCode, contactName: '**明', contactMobile: '138****0004' })
+    .toMatchObject({ success: false, licenceNo: licenseCode, contactName: '王**', contactMobile: '138****0004' })
   expect(await gu(getMerchants, { entId: open.entId })).toEqual(before)
 })
 
@@ -73,6 +73,7 @@ test('an open merchant keeps its details until the change is signed and passed, 
   const wished = { ...open, regDetail: '新址 1 号', cardNo: '42', loginName: 'other', signUserInfo: signatoryOf(open) }
   await expect(gu(updateMerchant, { ...wished, signUserInfo: undefined })).rejects.toThrow('签约人')
   expect(await gu(updateMerchant, { ...wished, signUserInfo: { ...wished.signUserInfo, name: '别人' } })).toMatchObject({ success: false })
+  expect(await gu(updateMerchant, { ...open, signUserInfo: signatoryOf(open) }), 'without a change').toMatchObject({ success: false })
   expect(await gu(updateMerchant, wished)).toEqual({ success: true, id: open.id })
   expect(await gu(updateMerchant, wished)).toMatchObject({ success: false })
 
