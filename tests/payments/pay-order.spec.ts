@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { approvalsOf } from '../../backend/payments/orders'
 import { PAYMENT_PROVIDER } from '../../backend/payments/provider'
 import { raiseOrder } from '../../backend/payments/raising'
+import { leave } from '../../backend/spaces/memberships'
 import { Spaces } from '../../backend/spaces/spaces'
 import { PayMode } from '../../src/api/payOrder'
 import { Role } from '../../src/api/space'
@@ -108,6 +109,14 @@ test('a rejected order is sent again with its approvers in the dragged order', a
   await tap(phone, '审批记录')
   await expect(phone.getByRole('article')).toHaveText([/审批中/, /请补充接口联调记录/])
   expect(approvalsOf(api, rejected).at(-1)!.steps.map(({ userId }) => userId)).toEqual([users.zhou.id, users.gu.id])
+})
+
+test('an order that is sent again brings along only the approvers who still may approve', async ({ backend: { api, demo }, openAs }) => {
+  const { payments: { rejected }, spaces: { qiming }, users } = demo
+  leave(api, new Spaces(api).memberAt(users.zhou.id, qiming.node.id)!, users.gu.id)
+  const phone = await openAs('顾明远', 'pages/pay/payment-application/payment-application', { id: rejected.id, spaceId: qiming.space.id })
+  await expect(phone.getByRole('switch', { name: '付款审批' })).toBeChecked()
+  await expect(phone.getByRole('region', { name: '付款审批' }).getByRole('listitem')).toHaveText([/顾明远/])
 })
 
 test('the payer\'s count of unpaid orders follows a new order', async ({ backend: { api, demo }, openAs }) => {
