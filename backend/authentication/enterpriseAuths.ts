@@ -38,14 +38,14 @@ function tellGovernors(api: Api, auth: EnterpriseAuthRow, notice: { templateType
   for (const userId of governorIds) sendNotice(api, { ...notice, userId, category: 'XXTZ', contentData })
 }
 
-/** The space takes the enterprise's registered name, and whoever handed it in becomes its authorised person. */
+/** The space takes the enterprise's registered name. Whoever handed it in first becomes its authorised person, and stays so when others correct it. */
 export function passEnterprise(api: Api, auth: EnterpriseAuthRow): void {
   const { space, node, governorIds } = enterpriseOf(api, auth)
   const { correction, entName } = Object.assign(auth, auth.correction, { status: ReviewStatus.PASSED })
   delete auth.correction
   space.state = SpaceState.NORMAL
   // He may have been dismissed during the review.
-  space.authPersonId = governorIds.includes(auth.createUserId) ? auth.createUserId : governorIds[0]
+  if (!correction) space.authPersonId = governorIds.includes(auth.createUserId) ? auth.createUserId : governorIds[0]
   renameNode(api, node, entName)
   tellGovernors(api, auth, correction
     ? { templateType: 'TJRZTG', title: '认证信息已更新', content: `「${space.name}」修改的认证信息已通过审核，现已生效` }
