@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { membersOf } from '../../backend/circles/members'
+import { coursesOf } from '../../backend/circles/training'
 import type { Demo } from '../../backend/core/area'
 import { testPage } from '../samples'
 
@@ -51,6 +52,10 @@ testPage('pages/circle/warrant/setting', 'form', ({ demo }) => ({ query: ofBuild
 
 testPage('pages/circle/operations/list', ({ demo }) => ({ ...inAlliance(demo), shows: '储能工程师圈' }))
 testPage('pages/circle/operations/circle-operation', ({ demo }) => ({ query: ofBuilders(demo), shows: '培训设置' }))
+testPage('pages/circle/operations/circle-operation', 'no-course', ({ api, demo: { circles } }) => {
+  for (const { id } of coursesOf(api, circles.investors)) api.world.table('courses').remove(id)
+  return { as: '王启明', query: { circleId: circles.investors.id }, shows: '成员暂时无法获得' }
+})
 testPage('pages/circle/operations/circle-member', ({ demo }) => ({ query: ofBuilders(demo), shows: '王启明' }))
 testPage('pages/circle/operations/circle-review', ({ demo }) => ({ query: ofBuilders(demo), shows: '陈思雨' }))
 testPage('pages/circle/operations/warrant-approval-review', ({ demo }) => ({ query: ofBuilders(demo), act: tap('已审核'), shows: '已拒绝' }))

@@ -42,16 +42,16 @@ test('a failed page skips nobody, and the last filter wins', async ({ openAs, ba
   }
 
   const phone = await openAs('顾明远', 'pages/space-member/space-member', { spaceId, spaceType: 2, opeId: node.id })
-  await expect(phone.getByText('企业数字空间成员(16)')).toBeVisible()
+  await expect(phone.getByText('企业数字空间成员(15)')).toBeVisible()
   const pages = '**/viewPageList'
   await phone.route(pages, route => route.abort())
-  await phone.getByText('新同事6', { exact: true }).scrollIntoViewIfNeeded()
+  await phone.getByText('新同事7', { exact: true }).scrollIntoViewIfNeeded()
   await phone.mouse.wheel(0, 5000)
   const retry = phone.getByRole('button', { name: '加载失败，点击重试' })
   await expect(retry).toBeVisible()
   await phone.unroute(pages)
   await retry.click()
-  for (const i of [7, 12]) await expect(phone.getByText(`新同事${i}`, { exact: true })).toBeAttached()
+  for (const i of [8, 12]) await expect(phone.getByText(`新同事${i}`, { exact: true })).toBeAttached()
 
   let release = () => {}
   await phone.route(pages, async (route) => {

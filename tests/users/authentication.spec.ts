@@ -108,6 +108,10 @@ test('a governor corrects an enterprise that has passed, which stays in force me
   await tap(phone, '修改认证信息')
   await phone.getByLabel('详细地址').fill('张江路99号')
   await phone.getByRole('checkbox').click()
+  // The back end takes the correction, but its answer is lost, so he taps again.
+  await phone.route('**/enterprise/update?*', route => route.fetch().then(() => route.abort()), { times: 1 })
+  await tap(phone, '提交认证')
+  await expect(phone.getByText('网络异常，请稍后重试')).toBeVisible()
   await tap(phone, '提交认证')
   await tap(phone, '好的')
   await openRecord()
