@@ -34,29 +34,34 @@ export async function backEdit(): Promise<void> {
   await reload()
 }
 
-/** Approves for the user's own entry. `notes` is his legal name, for a contract that is signed at the provider. */
-export async function contractConfirm(notes?: string): Promise<void> {
+/** Approves for the user's own entry, and answers whether that has signed the contract. `notes` is his legal name, for one that is signed at the provider. */
+export async function contractConfirm(notes?: string): Promise<boolean> {
   const { contractId, tell, reload, isStillOpen, catchUp } = beginStep()
   const { contractObj, voteInfo } = contractStore
-  if (!voteInfo?.confirmMeInfo) return showToast('该确认已结束')
+  if (!voteInfo?.confirmMeInfo) {
+    showToast('该确认已结束')
+    return false
+  }
   await answerConfirmation({ confirmPartyId: voteInfo.confirmMeInfo.id, sts: 'APPROVED', notes }).catch(catchUp)
   const reloading = reload()
   if (isSignedAtProvider(contractObj.contType)) {
     tell(ConfirmStep.REFRESH)
-    return reloading
+    await reloading
+    return false
   }
   const vote = await getSigningVote({ id: contractId })
-  if (vote?.partyaSts !== 'APPROVED' || vote.partybSts !== 'APPROVED') return reloading
-  tell(ConfirmStep.BOTH_CONFIRMED)
-  if (isStillOpen()) contractStore.signCompleteDialog = true
+  const isSigned = vote?.partyaSts === 'APPROVED' && vote.partybSts === 'APPROVED'
+  if (isSigned) tell(ConfirmStep.BOTH_CONFIRMED)
+  else await reloading
+  return isSigned && isStillOpen()
 }
 
-/** Hands the confirmed contract to the provider of electronic signatures. */
-export async function sureSign(): Promise<void> {
+/** Hands the confirmed contract to the provider of electronic signatures. False if another contract has been opened meanwhile. */
+export async function sureSign(): Promise<boolean> {
   const { contractId, tell, reload, isStillOpen, catchUp } = beginStep()
   showLoading('加载中')
   await submitToProvider({ contractId }).finally(hideLoading).catch(catchUp)
   tell(ConfirmStep.REFRESH)
-  if (isStillOpen()) contractStore.startSuccessDialog = true
-  await reload()
+  void reload()
+  return isStillOpen()
 }

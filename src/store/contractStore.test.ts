@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { ModuleData } from '@/api/contractModule'
+import { ConfirmStep } from '@/api/contractSigning'
 import { WS_CMD } from '@/common/commands'
 import { sendMessage } from '@/common/wssocket'
 import '@/common/request'
@@ -83,12 +84,12 @@ test('nothing of a contract stays under another that fails to load, not even an 
   answers['info/92'] = new Promise((resolve) => { answerLate = resolve })
   const late = contractStore.updateModuleData({ docId: 9, regionId: 92, extFiled: '{"moduleType":"CONTENT"}' })
   contractStore.takeLock(contractStore.contractObj.contractModuleList[1]!)
-  contractStore.againDialog = true
+  contractStore.news = { step: ConfirmStep.SUBMITTED }
   await expect(contractStore.getContractInfo(8)).rejects.toBeDefined()
   answerLate({ content: '第二条' })
   await late
-  const { contractObj, allModuleData, currentPeopleInfo, againDialog } = contractStore
-  expect([contractObj, allModuleData, currentPeopleInfo, againDialog]).toEqual([{ contractModuleList: [] }, {}, {}, false])
+  const { contractObj, allModuleData, currentPeopleInfo, news } = contractStore
+  expect([contractObj, allModuleData, currentPeopleInfo, news]).toEqual([{ contractModuleList: [] }, {}, {}, undefined])
   expect(frames().map(({ cmd, data }) => [cmd, data.docId])).toEqual([[6, 9], [7, 9], [10, '9-chat'], [10, 9]])
 })
 
@@ -153,24 +154,22 @@ test.each([
 })
 
 test.each([
-  [2, 1, 'enterSignDialog', true],
-  [2, 2, 'backTipDialog', true],
-  [2, 3, 'signCompleteDialog', true],
-  [2, 4, 'rejectEnterDialog', false],
-  [2, 100, '', true],
-  [2, 5, '', false],
-  [1, 1, '', true],
-])('user %i takes step %i of signing', async (userId, type, dialog, isReloaded) => {
+  [2, 1, 1, true],
+  [2, 2, 2, true],
+  [2, 3, 3, true],
+  [2, 4, 4, false],
+  [2, 100, undefined, true],
+  [2, 5, undefined, false],
+  [1, 1, undefined, true],
+])('user %i takes step %i of signing', async (userId, type, told, isReloaded) => {
   const frame = { regionId: 'global', extFiled: JSON.stringify({ type }), optUser: { id: userId } }
   await contractStore.updateContractContent({ ...frame, docId: 8 })
   expect(asked).toEqual([])
   await contractStore.updateContractContent({ ...frame, docId: 9 })
-  const { enterSignDialog, backTipDialog, signCompleteDialog, rejectEnterDialog } = contractStore
-  const open = Object.entries({ enterSignDialog, backTipDialog, signCompleteDialog, rejectEnterDialog }).filter(([, isOpen]) => isOpen)
-  expect(open.map(([name]) => name)).toEqual(dialog ? [dialog] : [])
+  expect(contractStore.news?.step).toBe(told)
   expect(asked.includes('info/9')).toBe(isReloaded)
   contractStore.clearContractDialogState()
-  expect(contractStore).toMatchObject({ enterSignDialog: false, signCompleteDialog: false })
+  expect(contractStore.news).toBeUndefined()
 })
 
 test('a changed module is hidden or shown and read again; new parties may change who the user is', async () => {

@@ -30,7 +30,7 @@ import { listen } from '@/platform/events'
 import { showToast } from '@/platform/feedback'
 import { openPage, relaunch, whileHere } from '@/platform/navigation'
 import { getStorage, removeStorage } from '@/platform/storage'
-import { closedDialogs, closedFigurePopups, closedSigningDialogs, type ContractDialog } from './contractDialogs'
+import { closedDialogs, closedFigurePopups } from './contractDialogs'
 import {
   LockStatus,
   readExt,
@@ -77,6 +77,8 @@ const noContract = () => ({
   /** The module on which a comment is being written. */
   currentModule: undefined as ContractModule | undefined,
   voteInfo: undefined as ConfirmVote | undefined,
+  /** A step of the other party that the user has to hear of. It is a new object each time, so that the same step can be told again. */
+  news: undefined as { step: ConfirmStep } | undefined,
   /** The element that the contract view scrolls to. */
   scrollIntoView: '',
   ...closedDialogs,
@@ -87,12 +89,8 @@ const partyTags: Partial<Record<ContractType, Record<Party, string>>> = {
   CONT_ORG: { PARTY_A: '上级组织', PARTY_B: '下级组织' },
 }
 
-/** What the other party's steps tell a representative or the initiator. */
-const stepDialogs: Partial<Record<ConfirmStep, ContractDialog>> = {
-  [ConfirmStep.SUBMITTED]: 'enterSignDialog',
-  [ConfirmStep.BACK_TO_EDIT]: 'backTipDialog',
-  [ConfirmStep.BOTH_CONFIRMED]: 'signCompleteDialog',
-}
+/** The steps of the other party that are told to a representative or the initiator. */
+const toldSteps: ConfirmStep[] = [ConfirmStep.SUBMITTED, ConfirmStep.BACK_TO_EDIT, ConfirmStep.BOTH_CONFIRMED]
 
 let lastRequest = 0
 /** Answers to the requests up to this number belong to a contract that has been closed since. */
@@ -162,7 +160,7 @@ export const contractStore = defineStore('contract', {
     setCurrentContractType(type: string) { this.currentContractType = type },
     setGroupInfo(group: Partial<ChatGroup>) { this.group = group },
     setCurrentComplaintParam(param: ComplaintParam) { this.currentComplaintParam = param },
-    clearContractDialogState() { Object.assign(this, closedDialogs) },
+    clearContractDialogState() { Object.assign(this, closedDialogs, { news: undefined }) },
     /** Scrolls the contract view to a module. */
     tabChange(moduleId: Id) { this.scrollIntoView = `contract-view-${moduleId}` },
 
@@ -331,15 +329,14 @@ export const contractStore = defineStore('contract', {
     },
     /** Only those who have the signing footer are told a step. Everyone's screen follows it at once. */
     async followStep(step: ConfirmStep) {
-      const dialog = stepDialogs[step]
-      if (dialog) Object.assign(this, closedSigningDialogs, { [dialog]: this.isAgent || this.isInitiator })
+      if (toldSteps.includes(step)) this.news = this.isAgent || this.isInitiator ? { step } : undefined
       await this.reload()
     },
     async updateContractContent(frame: ContractFrame) {
       if (!this.isOpen(frame)) return
       if (isSame(frame.optUser?.id, this.currentPeopleInfo.id)) return this.reload()
       const { type } = readExt<{ type: ConfirmStep }>(frame)
-      if (type === ConfirmStep.ENTRY_REJECTED) this.rejectEnterDialog = true
+      if (type === ConfirmStep.ENTRY_REJECTED) this.news = { step: type }
       else if (Object.values(ConfirmStep).includes(type!)) await this.followStep(type!)
     },
     async signSuccessContract(frame: ContractFrame) {
