@@ -226,7 +226,7 @@ export function handleBackKey(steps = 1): boolean {
 /** The page that this component stands on. */
 export const usePage = (): OpenedPage => inject(pageKey)!
 
-/** The page's declared query: `useQuery<'pages/friend/friend-apply'>()`. A body that twin pages share names both paths. */
+/** The page's declared query: `useQuery<'pages/friend/friend-apply'>()`. A part that several pages show names the paths of all, joined by `|`. */
 export const useQuery = <Path extends keyof Queries = never>(): QueryOf<Path> => usePage().query as QueryOf<Path>
 
 /** Offers methods to the pages above, for as long as this page or part lives. */

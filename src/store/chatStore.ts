@@ -19,7 +19,7 @@ import { Unread, type StoredUnread } from './unread'
 /** A chat as it is stored on the device, without its messages. */
 type StoredChat = Omit<Chat, 'messages'> & StoredUnread & { lastOrder: number }
 
-/** A chat with its bookkeeping. No page shows that, so only the chat is reactive. */
+/** A chat with its bookkeeping. Pages show only the chat itself, so only that is reactive. */
 interface Book {
   chat: Chat
   /** The chat's place in the list. It stays the same until the user signs out. */
@@ -44,7 +44,7 @@ const writer = new ChatWriter(() => opening)
 export const outbox = new Outbox(writer)
 
 function createChatStore() {
-  /** By the keys of the chats. The map and each chat are reactive only at their own level, which makes a thousand chats cheap to read. */
+  /** Each chat's book, by the chat's key. The map and each chat are reactive only at their own level, which makes a thousand chats cheap to read. */
   const books = shallowRef(noBooks())
   const chats = computed(() => Array.from(books.value.values(), ({ chat }) => chat))
   /** Until the stored chats have been read, an empty list doesn't mean that there are none. */
@@ -294,7 +294,7 @@ function createChatStore() {
       opened.listenToOtherTabs(applyMark)
       for (const [i, id] of (storedCursors as number[] | undefined ?? []).entries()) deliveries[chatTypes[i]!].restore(id)
       outbox.restore(unsent as UnsentMessage[])
-      // A chat that was opened during the load keeps its place, which moves the stored ones.
+      // Chats that were opened during the load come first. The stored ones then move, and must be written at their new places.
       const isMoved = ownBooks.size > 0
       // The lists are drawn once, not for each chat.
       for (const chat of stored.flat() as StoredChat[]) {
@@ -371,7 +371,7 @@ function createChatStore() {
       change({ type: 'PRIVATE', targetId: id }, { showName: showNickName, headImage }),
     updateChatFromGroup: ({ id, name, headImageThumb, isDnd }: ChatGroup) =>
       change({ type: 'GROUP', targetId: id }, { showName: name, headImage: headImageThumb, ...isDnd !== undefined && { isDnd } }),
-    /** The channel's chat keeps it too. */
+    /** The channel is also kept with its chat. */
     setCurrentChannelData(channelData: ChannelData) {
       currentChannelData.value = channelData
       if (channelData.groupId) change({ type: 'GROUP', targetId: channelData.groupId }, { channelData })

@@ -6,7 +6,7 @@ import type { Id } from '@/common/call'
 import { pinia } from './pinia'
 import { resetAtLogout } from './resetAtLogout'
 
-/** Sends the opposite of the like that the user sees, and shows it once the back end has taken it. */
+/** Turns the user's like on or off, and shows that once the back end has taken it. */
 async function toggleLike(item: Likeable, target: Omit<Parameters<typeof setLike>[0], 'likeStsEnum'>) {
   const wasLiked = item.myLikeSts === 1
   await setLike({ ...target, likeStsEnum: wasLiked ? 'UNLIKE' : 'LIKE' })

@@ -3,7 +3,7 @@ import type { Id } from '@/common/call'
 import { WS_CMD } from '@/common/commands'
 import { sendMessage } from '@/common/wssocket'
 
-/** The same user's lock from the web console closes a module here like anyone else's. */
+/** Where a user edits. A module that he edits in the web console is locked in his app. */
 export const Terminal = { APP: 3, CONSOLE: 4 } as const
 
 export const LockStatus = { FREE: 0, LOCKED: 1 } as const
@@ -13,7 +13,7 @@ export interface DocLock { regionId: Id, lockStatus: number, extFiled?: string, 
 
 /** The socket frame that the parties of a contract exchange while they work on it. */
 export interface ContractFrame {
-  /** The contract, or with "-chat" behind its id its conversation. */
+  /** The contract's id; with "-chat" behind it, the contract's conversation. */
   docId?: Id
   /** A module's id, or "global". */
   regionId?: Id

@@ -59,7 +59,7 @@ export function saveModule<Type extends ModuleType, Content>(edit: ModuleEdit<Ty
 /** Waits for the saves that are under way. False if one of them has failed. */
 export const areChangesSaved = async (): Promise<boolean> => (await Promise.allSettled([...running])).every(({ status }) => status === 'fulfilled')
 
-/** Lays a text over the stored one. If another party has changed that since the user began from `from`, he chooses. */
+/** Finds the text to save. `from` is the text that the user began with. If another party has changed it since, the user chooses between the two. */
 export async function settleText(name: string, from: string, own: string, stored: string): Promise<string> {
   return (await settleEdit({ text: from }, { text: own }, { text: stored }, { names: { [name]: 'text' } })).text
 }
@@ -80,7 +80,7 @@ export const updatePostRule = (change: (rules: PostRule[]) => Partial<PostRule>[
   },
 })
 
-/** Saves a text from one of the text pages, which began from `from`, and goes back to the contract. */
+/** Saves a text from one of the text pages, and goes back to the contract. `from` is the text that the user began with. */
 export async function changeDataContent(moduleType: 'CONTENT' | 'CHARTER', from: string, content: string): Promise<void> {
   const save = moduleType === 'CONTENT' ? saveContent : saveCharter
   await whileHere(saveModule({

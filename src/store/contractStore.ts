@@ -93,7 +93,7 @@ const partyTags: Partial<Record<ContractType, Record<Party, string>>> = {
 const toldSteps: ConfirmStep[] = [ConfirmStep.SUBMITTED, ConfirmStep.BACK_TO_EDIT, ConfirmStep.BOTH_CONFIRMED]
 
 let lastRequest = 0
-/** Answers to the requests up to this number belong to a contract that has been closed since. */
+/** The number of the last request before a contract was closed. Answers to requests up to it are dropped. */
 let closedAfter = 0
 const keptRequests = new Map<string, number>()
 
@@ -250,7 +250,7 @@ export const contractStore = defineStore('contract', {
     sendContractMessage(kind: FrameKind, regionId: Id = 'global', ext?: object) {
       sendContractFrame(kind, this.sender, { ...this.framePlace, regionId: kind === 'startConfirm' ? undefined : regionId }, ext)
     },
-    /** The conversation of a contract is a document of its own. */
+    /** A contract's conversation is a document of its own, whose id ends in "-chat". */
     sendContractChatMessage(kind: 'enterPage' | 'leavePage' | 'removePeople', place: FramePlace = { regionId: 'global' }) {
       sendContractFrame(kind, this.sender, { ...this.framePlace, docId: `${this.contractObj.id}-chat`, ...place })
     },
@@ -266,16 +266,16 @@ export const contractStore = defineStore('contract', {
       // The tap that leaves a field may be on "发起确认", which must not wait for the new list.
       this.docLockInfoList = this.docLockInfoList.filter(lock => this.isForeign(lock) || !isSame(lock.regionId, id))
     },
-    /** Tells the others that a module has changed, and loads it here too. The module may be of a contract that was left while it was saved. */
+    /** Tells the others that a module has changed, and loads it here too. `place` names its contract, which the user may have left meanwhile. */
     async announceChange(module: ContractModule, place?: FramePlace) {
       sendContractFrame('moduleChange', this.sender, { ...place ?? this.framePlace, regionId: module.id }, toFrameModule(module))
       if (isSame(module.contractId, this.openId)) await this.refreshModule(module)
     },
-    /** A change of the parties may change who the user is. */
+    /** Loads a module anew, and after a change of the parties also who the user is among them. */
     async refreshModule(module: Pick<ContractModule, 'moduleType'> & { id: Id }) {
       await Promise.allSettled([this.loadModule(module), module.moduleType === 'SUBJECT' && loadInBackground(() => this.getCurrentPeopleInfo(this.openId))])
     },
-    /** These people were taken out of the channel. The contract may have been left while the request ran, so its place can be given. */
+    /** Tells people that they were taken out of a contract. `place` names the contract, which the user may have left meanwhile. */
     setRemoveUserIds(userIds: Id[], place?: FramePlace) {
       this.sendContractChatMessage('removePeople', { ...place && { ...place, docId: `${place.docId}-chat` }, userIds })
     },
@@ -300,7 +300,7 @@ export const contractStore = defineStore('contract', {
 
     /* From the other parties */
 
-    /** Frames of a contract that was left may still be on their way. One that names no contract is about the open one. */
+    /** Whether a frame is about the open contract, as one is that names none. Frames of a contract that was left can still arrive. */
     isOpen({ docId }: ContractFrame): boolean {
       return !!this.openId && (!docId || isSame(String(docId).replace(/-chat$/, ''), this.openId))
     },
@@ -327,7 +327,7 @@ export const contractStore = defineStore('contract', {
       module.showFlag = showFlag || 'Y'
       await this.refreshModule(module)
     },
-    /** Only those who have the signing footer are told a step. Everyone's screen follows it at once. */
+    /** A step's dialog opens only for those who have the signing footer. The contract loads anew for everyone. */
     async followStep(step: ConfirmStep) {
       if (toldSteps.includes(step)) this.news = this.isAgent || this.isInitiator ? { step } : undefined
       await this.reload()
@@ -353,5 +353,5 @@ export const contractStore = defineStore('contract', {
 })(pinia)
 
 resetAtLogout(contractStore)
-// Frames that were sent while the socket was down are not made up for.
+// The frames that others sent while the socket was down are lost, so the open contract is loaded anew.
 listen('SOCKET_SIGNED_IN', () => void contractStore.reload())

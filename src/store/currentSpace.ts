@@ -7,7 +7,7 @@ import { getRecord, setRecord } from '@/platform/storage'
 /** The space that the user works in. It is stored, so that all pages share it; some fields may be missing. */
 export const getCurrentSpace = (): Partial<SpaceContent> => getRecord('current-space-data')
 
-/** For a space's home and the pages opened from it: their space, while a page above works in another. */
+/** The space of each page that has to wait while a page above it works in another space. */
 const interruptedSpaces = new WeakMap<OpenedPage, Partial<SpaceContent>>()
 
 /** What an opener knows of a space. Its ids may be texts. */

@@ -23,7 +23,7 @@ export const userStore = defineStore('user', {
     clear() {
       this.userInfo = {}
     },
-    /** What the last start has loaded serves until the next one has. */
+    /** Shows the user as the last start of the app has loaded him, until `loadUser` has answered. */
     recallUser() {
       this.userInfo = getRecord('user-info')
     },

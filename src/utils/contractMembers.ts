@@ -27,7 +27,7 @@ export interface PartyChange {
   isLeaving?: boolean
 }
 
-/** Changes the people of the open contract, and tells every phone once that has succeeded. Those who are out are led away by the answer to the frame. */
+/** Changes the people of the open contract, and then tells everyone's phone. The phones of the people who are removed leave the contract. */
 export async function changeParties({ request, removedIds, isLeaving }: PartyChange): Promise<void> {
   const subject = findModule(contractStore.contractObj, 'SUBJECT')!
   const place = contractStore.framePlace
