@@ -54,7 +54,7 @@ testPage('pages/pay/payment-application/payment-application', ({ demo }) => ({
   },
   shows: '更换付款人',
 }))
-testPage('pages/pay/cashier', ({ demo }) => ({ query: { id: demo.payments.toPay.id }, shows: '¥46320.50' }))
+testPage('pages/pay/cashier', ({ demo }) => ({ query: { id: demo.payments.toPay.id }, shows: '¥46,320.50' }))
 testPage('pages/pay/cashier', 'under way', ({ demo }) => ({ query: { id: demo.payments.paying.id }, shows: '正在等待支付结果' }))
 testPage('pages/pay/cashier', 'paid', ({ demo }) => ({ query: { id: demo.payments.paid.id }, shows: '支付成功' }))
 testPage('pages/pay/go-pc', { shows: 'toGante=1' })
