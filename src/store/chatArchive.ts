@@ -95,6 +95,8 @@ export class ChatArchive {
     for (const message of messages) messageTable.put(message)
     for (const [key, chat] of chats) void chatTable.put(chat, key)
     for (const [key, record] of records) void (record === undefined ? recordTable.delete(key) : recordTable.put(record, key))
+    // Safari keeps a page that the user has left, but stops its scripts. Without this the write would stay open and block the next page.
+    transaction.commit()
     await transaction.done
   })
 

@@ -1,6 +1,6 @@
 import { expect, test } from '@playwright/test'
 import { PNG } from 'pngjs'
-import { demoPassword } from '../../backend/users/seed'
+import { demoPassword, signIn } from '../../backend/users/seed'
 import { findOnPath } from '../../scripts/chromium.js'
 import { startBackend } from '../world'
 import { WebKitPhone } from './webKitPhone'
@@ -83,6 +83,31 @@ test('on WebKit a person signs in, sends a message, reads a contract and pays', 
     await phone.turnToNewWindow()
     await phone.tap('确认支付')
     await phone.see('支付成功，请返回沃垣汇')
+  }
+  finally {
+    await phone.close()
+    await backend.close()
+  }
+})
+
+test('on WebKit the chats are there after leaving the app and coming back', async () => {
+  const backend = await startBackend()
+  const phone = new WebKitPhone()
+  try {
+    await phone.start()
+    await phone.goto(`${backend.url}/dev/`)
+    await phone.evaluate((loginInfo) => {
+      localStorage.setItem('isNoFirstLogin', 'true')
+      localStorage.setItem('loginInfo', loginInfo)
+    }, JSON.stringify(await signIn(backend, '顾明远')))
+    // The browser keeps the pages that were left, and one of them could block the stored chats for all others.
+    for (const start of ['first', 'second']) {
+      await phone.goto(`${backend.url}/?${start}#/pages/chat/chat`)
+      await phone.see('储能项目周会')
+      await phone.goto(`${backend.url}/dev/`)
+      await phone.goBack()
+      await phone.see('储能项目周会')
+    }
   }
   finally {
     await phone.close()

@@ -47,6 +47,8 @@ export class WebKitPhone {
 
   goto = (url: string) => this.send('POST', '/url', { url })
 
+  goBack = () => this.send('POST', '/back', {})
+
   evaluate = <Input, Value>(run: (input: Input) => Value, input?: Input) =>
     this.send<Value>('POST', '/execute/sync', { script: `return (${run})(arguments[0])`, args: [input ?? null] })
 
