@@ -35,7 +35,7 @@ function enterpriseOf(api: Api, { spaceId }: EnterpriseAuthRow) {
 function tellGovernors(api: Api, auth: EnterpriseAuthRow, notice: { templateType: 'TJRZTG' | 'TJRZBH', title: string, content: string }) {
   const { space, node, governorIds } = enterpriseOf(api, auth)
   const contentData = { spaceId: space.id, spaceName: space.name, opeId: node.id }
-  for (const userId of governorIds) sendNotice(api, { ...notice, userId, category: 'XXTZ', contentData })
+  for (const userId of governorIds) sendNotice(api, { ...notice, userId, contentData })
 }
 
 /** The space takes the enterprise's registered name. Whoever handed it in first becomes its authorised person, and stays so when others correct it. */

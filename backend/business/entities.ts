@@ -72,7 +72,7 @@ export function decideEntity(api: Api, entity: Entity, status: keyof typeof deci
   setStatus(api, entity, status, decision)
   if (!news) return
   const content = [`经济体「${entity.profile.name}」${news}`, entity.reason].filter(Boolean).join('：')
-  sendNotice(api, { userId: entity.submitBy, industryId: entity.industryId, category: 'XXTZ', templateType: 'XTXX', title: `经济体${news}`, content })
+  sendNotice(api, { userId: entity.submitBy, industryId: entity.industryId, templateType: 'XTXX', title: `经济体${news}`, content })
 }
 
 export function toEconomyEntity({ world }: Api, { id, spaceId, industryId, profile, status, reason, submitBy, submitTime, viewerIds }: Entity): EconomyEntity {

@@ -58,7 +58,7 @@ export function decideOpportunity(api: Api, opportunity: Opportunity, status: ke
   if (!news) return
   const { submitBy: userId, industryId, name } = opportunity
   const content = [`交易机会「${name}」${news}`, reason].filter(Boolean).join('：')
-  sendNotice(api, { userId, industryId, category: 'XXTZ', templateType: 'XTXX', title: `交易机会${news}`, content })
+  sendNotice(api, { userId, industryId, templateType: 'XTXX', title: `交易机会${news}`, content })
 }
 
 /** The space's entity is named only while it is published, except to the space's own members. */

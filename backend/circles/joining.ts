@@ -29,7 +29,7 @@ export function askToJoin(api: Api, circle: Circle, userId: number, reason = '')
     businessGroup: request.id,
     industryId: circle.industryId,
   }
-  for (const managerId of managersOf(api, circle)) sendNotice(api, { ...notice, category: 'QZSH', userId: managerId })
+  for (const managerId of managersOf(api, circle)) sendNotice(api, { ...notice, userId: managerId })
   return request
 }
 

@@ -37,7 +37,7 @@ export function mustManage(api: Api, circle: Circle, userId: number): void {
 
 /** Sends one person a plain notice about a circle. */
 export function tell(api: Api, circle: Circle, userId: number, title: string, content: string): void {
-  sendNotice(api, { userId, category: 'XXTZ', templateType: 'XTXX', industryId: circle.industryId, title, content })
+  sendNotice(api, { userId, templateType: 'XTXX', industryId: circle.industryId, title, content })
 }
 
 export function toPerson({ world }: Api, circle: Circle, userId: number): CirclePerson {

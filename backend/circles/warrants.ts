@@ -1,5 +1,6 @@
 /** The way to a warrant: training, materials, review, and at last its end. */
 import { ReviewState, type Decision } from '@/api/circleMember'
+import { noticeKinds } from '@/api/noticeData'
 import { ApplyStatus, ValidityType } from '@/api/warrant'
 import { chinaClock } from '@/common/date'
 import { Refusal } from '../core/answers.ts'
@@ -79,7 +80,7 @@ export function applyForWarrant(api: Api, warrant: Warrant, reason: string, file
   }
   for (const userId of managersOf(api, circle)) {
     // The message centre lists it among the circle reviews, and the industry area among its own notices.
-    for (const category of ['QZSH', 'XXTZ'] as const) sendNotice(api, { ...notice, category, userId })
+    for (const category of noticeKinds.WTAPR.categories) sendNotice(api, { ...notice, category, userId })
   }
 }
 

@@ -55,7 +55,7 @@ export function askForFriendship(api: Api, user: User, friendId: number, remark:
   }
   tell(api, [friendId], MESSAGE_TYPE.FRIEND_REQ_APPLY, request)
   const content = `${user.nickName}申请成为您的好友`
-  sendNotice(api, { userId: friendId, category: 'HYGX', templateType: 'SHHYS', title: '好友申请', content, businessGroup: request.id })
+  sendNotice(api, { userId: friendId, templateType: 'SHHYS', title: '好友申请', content, businessGroup: request.id })
   return request
 }
 
@@ -82,5 +82,5 @@ export function reject(api: Api, request: Request): void {
   request.status = REJECTE
   tell(api, [request.sendId, request.recvId], MESSAGE_TYPE.FRIEND_REQ_REJECT, request)
   const content = `${api.world.table('users').get(request.recvId)!.nickName}拒绝了您的好友申请`
-  sendNotice(api, { userId: request.sendId, category: 'HYGX', templateType: 'SHHYJ', title: '好友申请未通过', content })
+  sendNotice(api, { userId: request.sendId, templateType: 'SHHYJ', title: '好友申请未通过', content })
 }

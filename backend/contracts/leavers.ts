@@ -49,7 +49,7 @@ function succeed(api: Api, contract: Contract, member: Member, userId: number) {
   if (!contract.isSigned && contract.initiatorId === member.userId) contract.initiatorId = userId
   removeMember(api, contract, member)
   placeMember(api, contract, { userId, party, isAgent, entId })
-  sendNotice(api, { userId, category: 'XXTZ', templateType: 'XTXX', title: '签约代表变更', content: `原签约代表已离开，您已成为「${contract.name}」的签约代表` })
+  sendNotice(api, { userId, templateType: 'XTXX', title: '签约代表变更', content: `原签约代表已离开，您已成为「${contract.name}」的签约代表` })
 }
 
 /** Whoever leaves a node leaves the contracts in which he took part for it. */

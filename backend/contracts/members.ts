@@ -65,7 +65,6 @@ function callAuthorisedPerson(api: Api, contract: Contract) {
   placeMember(api, contract, { userId, party: 'PARTY_B', isAgent: true, entId })
   sendNotice(api, {
     userId,
-    category: 'YQXX',
     templateType: 'HYQYGS',
     title: '企业成员签约',
     content: `${signingName(api.world.table('users').get(contract.holderId)!)}以企业成员身份参与「${contract.name}」，需要您作为授权人共同签署`,

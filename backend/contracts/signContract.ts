@@ -13,7 +13,7 @@ function tellMembers(api: Api, contract: Contract) {
   const { id, type, name } = contract
   const contentData = { id, partyaSpaceId: spaceIdOf(api, contract, 'PARTY_A'), partybSpaceId: spaceIdOf(api, contract, 'PARTY_B') }
   for (const { userId } of membersOf(api, id)) {
-    sendNotice(api, { userId, category: 'QYDT', templateType: 'QYWCC', title: '签约完成', content: `「${name}」已由双方签署，开始执行`, contentData })
+    sendNotice(api, { userId, templateType: 'QYWCC', title: '签约完成', content: `「${name}」已由双方签署，开始执行`, contentData })
     // On the other road the app of whoever signs last tells the others.
     if (isSignedAtProvider(type)) api.hub.send(userId, WS_CMD.SIGN_SUCCESS, { docId: id })
   }

@@ -101,7 +101,7 @@ export function createForm(api: Api, discussion: Discussion, draft: Omit<FormOfD
   const contentData = { ...placeOf(api, discussion), discussionFileId: form.id, fileName: form.fileName, fileTemplateId: form.fileTemplateId }
   const invitation = { title: '表单协作', content: `「${discussion.name}」邀请您填写表单`, businessGroup: form.id, contentData }
   for (const { userId } of peopleOfGroup(api, discussion.groupId)) {
-    if (userId !== form.userId) sendNotice(api, { ...invitation, userId, category: 'BDXZ', templateType: 'CRYSBD' })
+    if (userId !== form.userId) sendNotice(api, { ...invitation, userId, templateType: 'CRYSBD' })
   }
   return form
 }

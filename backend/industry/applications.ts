@@ -32,7 +32,6 @@ export function applyToLead(api: Api, userId: number, leadId: number, reason: st
   const replyUserName = nameOf(api, userId)
   sendNotice(api, {
     userId: createBy,
-    category: 'XXTZ',
     templateType: 'YCPRA',
     title: '项目负责人确认',
     content: `${replyUserName}申请负责您发布的项目「${projectName}」。${reason.trim() && `申请理由：${reason}`}`,
@@ -47,7 +46,7 @@ function turnDown(api: Api, application: ApplicationToLead, answer: BusinessStat
   const { projectName, industryId } = api.world.table('projectLeads').get(application.leadId)!
   application.isAnswered = true
   settleMatter(api, application.id, { answer })
-  sendNotice(api, { userId: application.userId, category: 'XXTZ', templateType: 'YCTSS', title: '项目申请未通过', content: `项目「${projectName}」${why}`, industryId })
+  sendNotice(api, { userId: application.userId, templateType: 'YCTSS', title: '项目申请未通过', content: `项目「${projectName}」${why}`, industryId })
 }
 
 export const refuseApplication = (api: Api, application: ApplicationToLead): void => turnDown(api, application, BusinessStatus.REFUSED, '的发布者未选择您为负责人')
@@ -114,7 +113,6 @@ export function handOverLead(api: Api, application: ApplicationToLead, wish: Par
 
   sendNotice(api, {
     userId: application.userId,
-    category: 'XXTZ',
     templateType: 'YCPRM',
     title: '项目已移交给您',
     content: `${nameOf(api, createBy)}同意由您负责项目「${projectName}」，项目空间已创建`,

@@ -50,7 +50,6 @@ export function reviewLead(api: Api, lead: Lead, rejection?: string): void {
   sendNotice(api, {
     userId: lead.createBy,
     industryId: lead.industryId,
-    category: 'XXTZ',
     templateType: 'XTXX',
     title: isPassed ? '项目审核通过' : '项目审核未通过',
     content: isPassed ? `您的项目「${lead.projectName}」已发布` : `您的项目「${lead.projectName}」未通过审核。${rejection}`,

@@ -31,7 +31,6 @@ export function inviteToContract(api: Api, contract: Contract, draft: Draft): Co
   const space = spaces.spaceOf(partyId)
   sendNotice(api, {
     userId,
-    category: 'YQXX',
     ...headingOf(contract, draft),
     content: `${signingName(spaces.users.get(byId)!)}邀请您加入「${contract.name}」`,
     businessGroup: invitation.id,

@@ -32,5 +32,5 @@ export const industryNameOf = ({ world }: Api, { industryId }: MerchantRow): str
 export function tellManagers(api: Api, merchant: MerchantRow, notice: { templateType: NoticeCodeOf<MerchantData>, title: string, content: string }): void {
   const { id, entId, industryId } = merchant
   const contentData = { id, spaceId: api.world.table('nodes').get(entId)!.spaceId, industryId, industryName: industryNameOf(api, merchant) }
-  for (const userId of holdersOf(api, entId, ToolCode.ENTERPRISE_ACCOUNT_MGMT)) sendNotice(api, { userId, category: 'XXTZ', contentData, ...notice })
+  for (const userId of holdersOf(api, entId, ToolCode.ENTERPRISE_ACCOUNT_MGMT)) sendNotice(api, { userId, contentData, ...notice })
 }

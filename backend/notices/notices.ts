@@ -1,5 +1,5 @@
 import { BusinessStatus, NoticeStatus } from '@/api/notice'
-import type { NoticeCode, NoticeData } from '@/api/noticeData'
+import { noticeKinds, type NoticeCode, type NoticeData } from '@/api/noticeData'
 import type { TodoCode } from '@/api/todo'
 import { WS_CMD } from '@/common/commands'
 import { enums, MESSAGE_TYPE } from '@/common/enums'
@@ -16,14 +16,18 @@ type KindAndData = {
   [Code in NoticeCode]: { templateType: Code } & (NoticeData[Code] extends undefined ? { contentData?: undefined } : { contentData: NoticeData[Code] })
 }[NoticeCode]
 
-export type NoticeDraft = KindAndData & Pick<Notice, 'userId' | 'category' | 'title' | 'content'>
-  & Partial<Pick<Notice, 'industryId' | 'businessGroup' | 'businessStatus' | 'status' | 'expTime'>>
+export type NoticeDraft = KindAndData & Pick<Notice, 'userId' | 'title' | 'content'>
+  & Partial<Pick<Notice, 'category' | 'industryId' | 'businessGroup' | 'businessStatus' | 'status' | 'expTime'>>
 
-/** Puts a notice into someone's message centre and tells their devices. What also belongs in the to-do centre takes `raiseTodo`. */
+/**
+ * Puts a notice into someone's message centre and tells their devices. Only a kind with several categories needs `category`, for any but its first.
+ * What also belongs in the to-do centre takes `raiseTodo`.
+ */
 export function sendNotice({ world, hub }: Api, draft: NoticeDraft): Notice {
-  const contentData = draft.contentData ?? {}
+  const { templateType, contentData = {} } = draft
+  const [category] = noticeKinds[templateType].categories
   const notice = world.table('notices')
-    .add({ createTime: Date.now(), isRead: false, businessStatus: BusinessStatus.PENDING, status: NoticeStatus.OPEN, ...draft, contentData })
+    .add({ category, createTime: Date.now(), isRead: false, businessStatus: BusinessStatus.PENDING, status: NoticeStatus.OPEN, ...draft, contentData })
   hub.send(notice.userId, WS_CMD.SYSTEM_MESSAGE, toFrame(notice))
   return notice
 }

@@ -15,7 +15,7 @@ export function seedNotices(api: Api, { users, spaces }: Demo) {
 
   daysAgo(12, () => answerApplication(api, applyToJoin(api, chen.id, spaces.alliance.node.id), JoinAnswer.REFUSE))
   const maintenance = { templateType: 'XTXX', title: '系统维护', content: '平台将于周日 02:00 至 04:00 维护，期间无法签约和付款' } as const
-  daysAgo(6, () => Object.values(users).map(({ id }) => sendNotice(api, { ...maintenance, userId: id, category: 'XXTZ' })))
+  daysAgo(6, () => Object.values(users).map(({ id }) => sendNotice(api, { ...maintenance, userId: id })))
   const invitationToZhao = happened(50, () => inviteToSpace(api, gu.id, zhao.id, spaces.qiming.node.id))
   const invitationToGu = happened(28, () => {
     const { node } = foundSpace(api, { userId: wang.id, kind: SpaceType.PROJECT, name: '昆山储能电站运维', industryId, regulation })

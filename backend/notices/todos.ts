@@ -1,4 +1,4 @@
-import { BusinessStatus, NoticeStatus, type NoticeCategory } from '@/api/notice'
+import { BusinessStatus, NoticeStatus } from '@/api/notice'
 import type { NoticeCode } from '@/api/noticeData'
 import { TodoCategoryId, TodoStatus, type TodoCode, type TodoData, type TodoItem } from '@/api/todo'
 import { formatIfSet } from '../core/answers.ts'
@@ -9,25 +9,25 @@ import type { Todo } from './records.ts'
 
 const { TASK, CHECK, VOTE, APPROVAL, SCORING, SIGNING } = TodoCategoryId
 
-/** Where each kind stands in the to-do centre and in the message centre. `noticeType` names the notice whose button opens the matter, if its code is another. */
-const kinds: Record<TodoCode, { categoryId: TodoCategoryId, noticeCategory: NoticeCategory, noticeType?: NoticeCode }> = {
-  TSEXP: { categoryId: TASK, noticeCategory: 'XXTZ', noticeType: 'TSSWP' },
-  TSIVP: { categoryId: CHECK, noticeCategory: 'XXTZ', noticeType: 'TSSIP' },
-  KJSZXG: { categoryId: VOTE, noticeCategory: 'DBTP' },
-  TPYISH: { categoryId: VOTE, noticeCategory: 'DBTP' },
-  TPZLR: { categoryId: VOTE, noticeCategory: 'DBTP' },
-  YCTPZLR: { categoryId: VOTE, noticeCategory: 'DBTP' },
-  TPAYCKJ: { categoryId: VOTE, noticeCategory: 'DBTP' },
-  TPBYCJK: { categoryId: VOTE, noticeCategory: 'XXTZ' },
-  SQJEKJ: { categoryId: APPROVAL, noticeCategory: 'DBSH' },
-  SPFKSQ: { categoryId: APPROVAL, noticeCategory: 'XXTZ', noticeType: 'HTFKTG' },
-  PAYQR: { categoryId: APPROVAL, noticeCategory: 'XXTZ', noticeType: 'HTFKSQ' },
-  PAYTK: { categoryId: APPROVAL, noticeCategory: 'XXTZ', noticeType: 'PSOPY' },
-  PFFQYS: { categoryId: SCORING, noticeCategory: 'DBPF' },
-  QYSHXG: { categoryId: SIGNING, noticeCategory: 'DBQY' },
-  HYDQR: { categoryId: SIGNING, noticeCategory: 'DBQY' },
-  HYDSC: { categoryId: SIGNING, noticeCategory: 'DBQY' },
-  THDQZ: { categoryId: SIGNING, noticeCategory: 'DBQY', noticeType: 'HYDSC' },
+/** Where each kind stands in the to-do centre. `noticeType` names the notice whose button opens the matter, if its code is another. */
+const kinds: Record<TodoCode, { categoryId: TodoCategoryId, noticeType?: NoticeCode }> = {
+  TSEXP: { categoryId: TASK, noticeType: 'TSSWP' },
+  TSIVP: { categoryId: CHECK, noticeType: 'TSSIP' },
+  KJSZXG: { categoryId: VOTE },
+  TPYISH: { categoryId: VOTE },
+  TPZLR: { categoryId: VOTE },
+  YCTPZLR: { categoryId: VOTE },
+  TPAYCKJ: { categoryId: VOTE },
+  TPBYCJK: { categoryId: VOTE },
+  SQJEKJ: { categoryId: APPROVAL },
+  SPFKSQ: { categoryId: APPROVAL, noticeType: 'HTFKTG' },
+  PAYQR: { categoryId: APPROVAL, noticeType: 'HTFKSQ' },
+  PAYTK: { categoryId: APPROVAL, noticeType: 'PSOPY' },
+  PFFQYS: { categoryId: SCORING },
+  QYSHXG: { categoryId: SIGNING },
+  HYDQR: { categoryId: SIGNING },
+  HYDSC: { categoryId: SIGNING },
+  THDQZ: { categoryId: SIGNING, noticeType: 'HYDSC' },
 }
 
 export type TodoDraft<Code extends TodoCode> = Pick<Todo, 'spaceId' | 'businessGroup' | 'title' | 'content' | 'expTime'>
@@ -36,12 +36,12 @@ export type TodoDraft<Code extends TodoCode> = Pick<Todo, 'spaceId' | 'businessG
 
 /** Asks people to do something: each gets a to-do and a notice, unless the same one still waits. `settleMatter` and `endMatter` close both. */
 export function raiseTodo<Code extends TodoCode>(api: Api, { code, userIds, spaceId, contentData, ...matter }: TodoDraft<Code>): void {
-  const { noticeCategory, noticeType = code } = kinds[code]
+  const { noticeType = code } = kinds[code]
   const { businessGroup, title, content, expTime } = matter
   for (const userId of userIds) {
     if (findTodos(api, { userId, isOpen: true }).some(todo => todo.businessGroup === businessGroup && todo.code === code)) continue
     const shared = { userId, businessGroup, title, content, expTime, contentData }
-    const { id: noticeId, createTime } = sendNotice(api, { ...shared, category: noticeCategory, templateType: noticeType } as NoticeDraft)
+    const { id: noticeId, createTime } = sendNotice(api, { ...shared, templateType: noticeType } as NoticeDraft)
     api.world.table('todos').add({ ...shared, code, spaceId, noticeId, createTime, businessStatus: BusinessStatus.PENDING, isDone: false })
   }
 }

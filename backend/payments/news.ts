@@ -38,7 +38,7 @@ function toMessage(api: Api, order: Order, { title, outcome, side, refundId }: N
 }
 
 export function tell(api: Api, order: Order, templateType: NoticeCodeOf<OrderData>, news: News): void {
-  for (const userId of new Set(news.userIds)) sendNotice(api, { userId, category: 'XXTZ', templateType, ...toMessage(api, order, news) })
+  for (const userId of new Set(news.userIds)) sendNotice(api, { userId, templateType, ...toMessage(api, order, news) })
 }
 
 export function askToAct(api: Api, order: Order, code: 'SPFKSQ' | 'PAYQR' | 'PAYTK', businessGroup: number, news: News): void {

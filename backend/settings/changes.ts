@@ -96,7 +96,7 @@ export function followSettingsVotes(api: Api): void {
     const title = hasPassed ? '设置修改已通过' : '设置修改未通过'
     const content = `${vote.title}的提议${hasPassed ? '已通过并生效' : '未通过投票'}`
     for (const { userId } of vote.ballots) {
-      if (maySee(api, vote, userId)) sendNotice(api, { userId, category: 'XXTZ', templateType: 'XTXX', title, content })
+      if (maySee(api, vote, userId)) sendNotice(api, { userId, templateType: 'XTXX', title, content })
     }
   })
 }

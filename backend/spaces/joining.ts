@@ -44,7 +44,7 @@ export function answerApplication(api: Api, application: Application, answer: Jo
   const outcome = isAgreed
     ? { templateType: 'SQJRKJ' as const, title: '加入空间成功', content: `您已成功加入「${space.name}」`, contentData }
     : { templateType: 'XTXX' as const, title: '加入空间被拒绝', content: `「${space.name}」的治理人未通过您的加入申请` }
-  sendNotice(api, { userId, category: 'XXTZ', businessStatus: toStatus(answer), ...outcome })
+  sendNotice(api, { userId, businessStatus: toStatus(answer), ...outcome })
 }
 
 export function inviteToSpace(api: Api, byId: number, userId: number, nodeId: number): Invitation {
@@ -55,7 +55,6 @@ export function inviteToSpace(api: Api, byId: number, userId: number, nodeId: nu
   const invitation = api.world.table('invitations').add({ userId, nodeId, byId })
   sendNotice(api, {
     userId,
-    category: 'YQXX',
     templateType: 'YQJRKJ',
     title: '邀请加入数字空间',
     content: `${spaces.personIn(space.id, byId).nickName}邀请您加入「${space.name}」${unit}`,

@@ -48,7 +48,7 @@ function apply(api: Api, member: Membership, type: RoleChangeType, byId: number)
   if (type === REMOVE) leave(api, member, byId)
   else setRole(api, member, type === APPOINT ? Role.MANAGER : Role.USER, byId)
   const { templateType, title, describe } = outcomes[type]
-  sendNotice(api, { userId: member.userId, category: 'XXTZ', templateType, title, content: describe(new Spaces(api).getNode(member.nodeId).name) })
+  sendNotice(api, { userId: member.userId, templateType, title, content: describe(new Spaces(api).getNode(member.nodeId).name) })
 }
 
 function putToVote(api: Api, { userId, nodeId, spaceId }: Membership, type: RoleChangeType, byId: number): StoredVote {
@@ -89,7 +89,7 @@ export function followRoleVotes(api: Api): void {
     if (vote.kind !== 'role') return
     const { type, userId, nodeId, byId } = api.world.table('roleChanges').get(vote.matterId)!
     const tellStarter = (title: string, outcome: string) =>
-      sendNotice(api, { userId: byId, category: 'XXTZ', templateType: 'XTXX', title, content: `${vote.title}的提议${outcome}` })
+      sendNotice(api, { userId: byId, templateType: 'XTXX', title, content: `${vote.title}的提议${outcome}` })
     const member = spaces.memberAt(userId, nodeId)
     if (!member) return
     if (vote.status !== VoteStatus.PASSED) return tellStarter('成员变更未通过', '未通过投票')

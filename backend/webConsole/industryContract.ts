@@ -35,7 +35,7 @@ export function industryStart(api: Api): StandInItem {
     const contract = startContract(api, { type: 'CONT_INDUSTRY', name: `${industry.name}运营合约`, initiatorId: operator.userId, industryId: industry.id, ...parties })
     placeMember(api, contract, { userId: customer.userId, party: 'PARTY_B', isAgent: true, entId: customer.node.id })
     const notice = { title: '产业运营合约', content: `「${contract.name}」已发起，请前往频道拟定`, contentData: { contractId: contract.id } }
-    for (const { userId } of [operator, customer]) sendNotice(api, { ...notice, userId, category: 'YQXX', templateType: 'HYQYGS' })
+    for (const { userId } of [operator, customer]) sendNotice(api, { ...notice, userId, templateType: 'HYQYGS' })
   }
 
   const fields = {

@@ -2,6 +2,7 @@ import type { ContractType } from './contract'
 import type { Party } from './contractMember'
 import type { InvitationStatus } from './invite'
 import type { LeadApplication } from './lead'
+import type { NoticeCategory } from './notice'
 import type { SpaceContent, SpaceType } from './space'
 import type { ApplicationNotice } from './warrant'
 
@@ -41,118 +42,126 @@ export interface OrderData { id: number, spaceId: number, paySpaceId: number, is
 /** `id` is the merchant. */
 export interface MerchantData { id: number, spaceId: number, industryId: number, industryName: string }
 
-/** Every kind of notice by its `templateType`, with the `contentData` that its sender must give and its card may read. */
-export interface NoticeData {
+/** A kind of notice: where it stands in the message centre, and the `contentData` that its sender must give and its card may read. */
+const kind = <Data = undefined>(...categories: [NoticeCategory, ...NoticeCategory[]]) => ({ categories, contentData: undefined as Data })
+
+/** Every kind of notice by its `templateType`. */
+export const noticeKinds = {
   /** News that leads nowhere. */
-  XTXX: undefined
+  XTXX: kind('XXTZ', 'XMZX'),
   /** Someone asks for friendship. */
-  SHHYS: undefined
+  SHHYS: kind('HYGX'),
   /** The user's friend request was refused. */
-  SHHYJ: undefined
+  SHHYJ: kind('HYGX'),
 
   /** An invitation into a space. */
-  YQJRKJ: SpaceInvitationData
+  YQJRKJ: kind<SpaceInvitationData>('YQXX'),
   /** Someone applies to join a space. */
-  SQJEKJ: undefined
+  SQJEKJ: kind('DBSH'),
   /** The user's application to join was granted. */
-  SQJRKJ: SpaceData & { spaceType: SpaceType }
+  SQJRKJ: kind<SpaceData & { spaceType: SpaceType }>('XXTZ'),
   /** An enterprise's authentication has passed. */
-  TJRZTG: SpaceData
+  TJRZTG: kind<SpaceData>('XXTZ'),
   /** An enterprise's authentication was rejected. */
-  TJRZBH: SpaceData
+  TJRZBH: kind<SpaceData>('XXTZ'),
 
   /** A vote on changed settings. The data is the whole record that becomes the current space. */
-  KJSZXG: SpaceContent
+  KJSZXG: kind<SpaceContent>('DBTP'),
   /** A vote on appointing a governor. */
-  TPZLR: RoleVoteData
+  TPZLR: kind<RoleVoteData>('DBTP'),
   /** A vote on dismissing a governor. */
-  YCTPZLR: RoleVoteData
+  YCTPZLR: kind<RoleVoteData>('DBTP'),
   /** A vote on removing a member. */
-  TPAYCKJ: RoleVoteData
+  TPAYCKJ: kind<RoleVoteData>('DBTP'),
   /** The others vote on the user's own removal. */
-  TPBYCJK: undefined
+  TPBYCJK: kind('XXTZ'),
   /** The user has become a governor. */
-  SZZLR: undefined
+  SZZLR: kind('XXTZ'),
   /** The user is no longer a governor. */
-  YCZLR: undefined
+  YCZLR: kind('XXTZ'),
   /** The user was removed from a space. */
-  YCSZKJ: undefined
+  YCSZKJ: kind('XXTZ'),
 
   /** A vote in a discussion. */
-  TPYISH: DiscussionVoteData
+  TPYISH: kind<DiscussionVoteData>('DBTP'),
   /** A scoring in a discussion. */
-  PFFQYS: DiscussionScoreData
+  PFFQYS: kind<DiscussionScoreData>('DBPF'),
   /** A form in a discussion. */
-  CRYSBD: DiscussionFormData
+  CRYSBD: kind<DiscussionFormData>('BDXZ'),
 
   /** An invitation to take a position. */
-  YQGWQY: ContractInvitationData
+  YQGWQY: kind<ContractInvitationData>('YQXX'),
   /** An invitation to sign for a party. */
-  HYQDYQ: ContractInvitationData
+  HYQDYQ: kind<ContractInvitationData>('YQXX'),
   /** An invitation to join a party as a plain member. */
-  HZQDYQ: ContractInvitationData
+  HZQDYQ: kind<ContractInvitationData>('YQXX'),
   /** An invitation to replace a party's representative. */
-  QYTHYQ: ContractInvitationData
+  QYTHYQ: kind<ContractInvitationData>('YQXX'),
   /** The user was placed in a contract without an invitation. */
-  HYQYGS: ContractData
+  HYQYGS: kind<ContractData>('YQXX'),
+  /** The same news in other words. */
+  HYQYCY: kind<ContractData>('YQXX'),
+  HYZZGS: kind<ContractData>('YQXX'),
   /** A contract's text waits for confirmation. */
-  HYDQR: ContractData
+  HYDQR: kind<ContractData>('DBQY'),
   /** A contract waits for a signature. */
-  HYDSC: ContractData
+  HYDSC: kind<ContractData>('DBQY'),
   /** A request to amend a contract. `id` is the contract. */
-  QYSHXG: { id: number }
+  QYSHXG: kind<{ id: number }>('DBQY'),
   /** A contract was signed. */
-  QYWCC: SignedData
+  QYWCC: kind<SignedData>('QYDT'),
+  QYWCE: kind<SignedData>('QYDT'),
 
   /** A task waits for its executor. */
-  TSSWP: TaskData
+  TSSWP: kind<TaskData>('XXTZ'),
   /** A task waits for its checker. */
-  TSSIP: TaskData
+  TSSIP: kind<TaskData>('XXTZ'),
 
   /** An order waits for the paying side. */
-  HTFKSQ: OrderData
+  HTFKSQ: kind<OrderData>('XXTZ'),
   /** An order's approval has passed, or waits for the user. */
-  HTFKTG: OrderData
+  HTFKTG: kind<OrderData>('XXTZ'),
   /** An order's approval was rejected. */
-  HTFKBH: OrderData
+  HTFKBH: kind<OrderData>('XXTZ'),
   /** An order was voided. */
-  HTFKZF: OrderData
+  HTFKZF: kind<OrderData>('XXTZ'),
   /** The account for a large payment by bank transfer. */
-  YHDEFK: OrderData
+  YHDEFK: kind<OrderData>('XXTZ'),
   /** The user's side has paid. */
-  QYFKWC: OrderData
+  QYFKWC: kind<OrderData>('XXTZ'),
   /** The other side has paid, or the money has been settled. */
-  HTFKYS: OrderData
+  HTFKYS: kind<OrderData>('XXTZ'),
   /** A refund waits for the payee. */
-  PSOPY: OrderData
+  PSOPY: kind<OrderData>('XXTZ'),
   /** A refund's outcome, for the payee. */
-  PSOPC: OrderData
+  PSOPC: kind<OrderData>('XXTZ'),
   /** A refund's outcome, for whoever asked for it. */
-  PSOPX: OrderData
+  PSOPX: kind<OrderData>('XXTZ'),
 
   /** A merchant's opening or change has passed. */
-  SKSHCG: MerchantData
+  SKSHCG: kind<MerchantData>('XXTZ'),
   /** A merchant's opening or change has failed. */
-  SKSHSB: MerchantData
+  SKSHSB: kind<MerchantData>('XXTZ'),
   /** The verdict on Alipay or on large payments. */
-  ZZKTCG: MerchantData
+  ZZKTCG: kind<MerchantData>('XXTZ'),
   /** The verdict on WeChat or on e-bank payments. */
-  WZKTCG: MerchantData
+  WZKTCG: kind<MerchantData>('XXTZ'),
   /** The verdict on split payments. */
-  FZKTSC: MerchantData
+  FZKTSC: kind<MerchantData>('XXTZ'),
 
   /** Someone applies to lead the user's project. */
-  YCPRA: LeadApplication
+  YCPRA: kind<LeadApplication>('XXTZ'),
   /** A project was handed over to the user. */
-  YCPRM: SpaceData
+  YCPRM: kind<SpaceData>('XXTZ'),
   /** The user's application to lead a project has failed. */
-  YCTSS: undefined
+  YCTSS: kind('XXTZ'),
   /** Someone applies to join a circle. */
-  RQSHS: undefined
+  RQSHS: kind('QZSH'),
   /** Someone applies for a circle's warrant. */
-  WTAPR: ApplicationNotice
+  WTAPR: kind<ApplicationNotice>('QZSH', 'XXTZ'),
 }
-export type NoticeCode = keyof NoticeData
+export type NoticeCode = keyof typeof noticeKinds
+export type NoticeData = { [Code in NoticeCode]: typeof noticeKinds[Code]['contentData'] }
 
 /** The kinds whose `contentData` is of the given type. */
 export type NoticeCodeOf<Data> = { [Code in NoticeCode]: NoticeData[Code] extends Data ? Code : never }[NoticeCode]

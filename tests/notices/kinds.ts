@@ -87,8 +87,11 @@ const conversation = { tab: 0 }
 const signing = (contract: { groupId: number, name: string }, view = { tab: 1 }): Case =>
   ({ about: contract.name, buttons: ['前往处理'], opens: channelOf(contract, view) })
 
+/** The development back end sends none of these. */
+type Unsent = 'HYQYCY' | 'HYZZGS' | 'QYWCE'
+
 /** The type demands a case for every kind that the back end can send. What the demo world lacks is raised first. */
-export const kinds: Record<NoticeCode, Describe> = {
+export const kinds: Record<Exclude<NoticeCode, Unsent>, Describe> = {
   XTXX: news('平台将于周日'),
   SHHYS: () => ({ about: '申请成为您的好友', buttons: ['前往处理'], opens: { path: 'pages/address-book/friend-apply', shows: '拉黑' } }),
   SHHYJ: news('赵一航拒绝了您的好友申请'),

@@ -1,23 +1,31 @@
 import { answerLeadApplication, LeadAnswer, type LeadApplication } from '@/api/lead'
 import type { MerchantData, OrderData, SpaceData, TaskData } from '@/api/noticeData'
-import type { SpaceType } from '@/api/space'
+import { SpaceType } from '@/api/space'
 import { copyText } from '@/platform/clipboard'
-import { openPage } from '@/platform/navigation'
+import { openPage, replacePage } from '@/platform/navigation'
+import { setStorage } from '@/platform/storage'
 import { setCurrentSpace } from '@/store/currentSpace'
 import { hasFinanceRights, openOrder, type OrderView } from '@/utils/finance'
 import { openOwnTask } from '@/utils/task'
-import type { Act } from './notice'
+import type { Act, IndustryHost } from './notice'
 
-export const refuseProjectLead: Act<LeadApplication> = async ({ contentData }, host) => {
+export const refuseLead: Act<LeadApplication, IndustryHost> = async ({ contentData }, host) => {
   await answerLeadApplication({ id: contentData.id, status: LeadAnswer.REFUSE })
   await host.reload()
 }
-export const confirmProjectLead: Act<LeadApplication> = ({ contentData }, host) => host.confirmLead(contentData)
+export const confirmLead: Act<LeadApplication, IndustryHost> = ({ contentData }, host) => host.confirmLead(contentData)
 
 /** The data's own `spaceType` wins over the one that is given here. */
 export const enterSpace = (spaceType: SpaceType): Act<SpaceData> => ({ contentData }) => {
   setCurrentSpace({ spaceType, id: contentData.spaceId, ...contentData })
   return openPage('pages/space-details/space-details')
+}
+
+/** For whoever leaves an industry for the project. */
+export const moveToProject: Act<SpaceData, unknown> = ({ contentData: { spaceId, opeId } }) => {
+  setCurrentSpace({ id: spaceId, opeId, spaceType: SpaceType.PROJECT })
+  setStorage('spaceActiveType', SpaceType.PROJECT)
+  return replacePage('pages/space-details/space-details', { isBackIndex: 1 })
 }
 
 export const viewOrder = (view: OrderView): Act<OrderData> => ({ contentData: { id, spaceId } }) => openOrder(view, { id, spaceId })

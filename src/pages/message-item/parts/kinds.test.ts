@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { SystemMessageItem } from '@/api/notice'
-import { findKind } from './kinds'
+import { buttonsInIndustry, findKind } from './kinds'
 
 const textsOf = (pageCode: string, templateType: string, fields: Partial<SystemMessageItem> = {}) => {
   const notice = { templateType, businessStatus: 0, status: 1, contentData: {}, ...fields } as SystemMessageItem
@@ -35,4 +35,17 @@ test.each<[string, string, Partial<SystemMessageItem>, string | undefined]>([
   ['none', 'SQJRKJ', {}, undefined],
 ])('%s %s %j: %s', (pageCode, templateType, fields, texts) => {
   expect(textsOf(pageCode, templateType, fields)).toBe(texts)
+})
+
+test.each<[string, Partial<SystemMessageItem>, string]>([
+  ['YCPRA', {}, '拒绝 同意'],
+  ['YCPRA', { status: 2 }, ''],
+  ['YCPRA', { businessStatus: 2 }, '已拒绝'],
+  ['WTAPR', { status: 2 }, '前往审核'],
+  ['YCTSS', {}, '去看看其他项目'],
+  ['SQJRKJ', {}, ''],
+  ['anything', {}, ''],
+])('in an industry %s %j: %s', (templateType, fields, texts) => {
+  const notice = { templateType, businessStatus: 0, status: 1, contentData: {}, ...fields } as SystemMessageItem
+  expect(buttonsInIndustry(notice).map(({ text }) => text).join(' ')).toBe(texts)
 })

@@ -11,9 +11,12 @@ export interface NoticeHost extends AnswerHost {
   confirmLead: (lead: LeadApplication) => void
 }
 
-export type Act<Data = unknown> = (notice: SystemMessageItem<Data>, host: NoticeHost) => unknown
+/** What an industry's own list of notices offers. */
+export type IndustryHost = Pick<NoticeHost, 'reload' | 'confirmLead'>
 
-export type NoticeButton<Data = unknown> = CardButton<Act<Data>>
+export type Act<Data = unknown, Host = NoticeHost> = (notice: SystemMessageItem<Data>, host: Host) => unknown
+
+export type NoticeButton<Data = unknown, Host = NoticeHost> = CardButton<Act<Data, Host>>
 
 /** The lines that some notices show between their text and their buttons. */
 export interface NoticeDetails {
@@ -25,5 +28,7 @@ export interface NoticeDetails {
 
 export interface NoticeKind<Data = unknown> {
   buttons: (notice: SystemMessageItem<Data>) => NoticeButton<Data>[]
+  /** The buttons in an industry's own list of notices, where most kinds have none. */
+  buttonsInIndustry?: (notice: SystemMessageItem<Data>) => NoticeButton<Data, IndustryHost>[]
   details?: (data: Data) => NoticeDetails
 }
