@@ -1,6 +1,6 @@
 import { onBeforeUnmount } from 'vue'
-import type { WorkerAnswer } from '@/utils/calculations'
-import { workJS } from '@/utils/workjs'
+import type { WorkerAnswer } from './calculations'
+import { workJS } from './workjs'
 
 /** One named worker of a demo page. Workers outlive pages, so the page stops all of them when it closes. */
 export function useDemoWorker(name: string) {
@@ -28,7 +28,7 @@ export const randomNumbers = (length: number, max: number): number[] => Array.fr
 /** How much sooner the worker was done than the main thread. It is negative when the worker took longer. */
 export const formatGain = (mainThreadTime: number, workerTime: number): string => `${((mainThreadTime - workerTime) / mainThreadTime * 100).toFixed(2)}%`
 
-export const basicSample = (name: string): string => `import { workJS } from '@/utils/workjs'
+export const basicSample = (name: string): string => `import { workJS } from './workjs'
 
 // 1. 创建 Worker
 workJS.createWorker('${name}', '/utils/calculate-worker')

@@ -1,4 +1,4 @@
-import calculateWorkerUrl from './calculate-worker?worker&url'
+import calculateWorkerUrl from './calculateWorker?worker&url'
 
 interface StatusRecord { status: 'running' | 'error' | 'terminated', createdAt: Date, lastActive: Date, terminatedAt?: Date, error?: string }
 
@@ -6,7 +6,7 @@ interface StatusRecord { status: 'running' | 'error' | 'terminated', createdAt: 
 const builtScripts: Record<string, string> = { '/utils/calculate-worker': calculateWorkerUrl }
 
 const noRecord = { status: 'unknown', createdAt: null, lastActive: null, terminatedAt: null, error: null } as const
-const log = (...parts: unknown[]) => console.log('at utils/workjs:', ...parts)
+const log = (...parts: unknown[]) => console.log('at demo/workjs:', ...parts)
 
 /** Starts background workers under names, and remembers what became of each. */
 export class WorkerManager {
@@ -21,7 +21,7 @@ export class WorkerManager {
     const worker = this.start(name, script, options)
     this.records.set(name, { status: 'running', createdAt: new Date(), lastActive: new Date() })
     worker.onerror = (event) => {
-      console.error(`at utils/workjs: Worker ${name} error:`, event)
+      console.error(`at demo/workjs: Worker ${name} error:`, event)
       this.workers.delete(name)
       this.update(name, { status: 'error', error: event.message, lastActive: new Date() })
     }
@@ -69,7 +69,7 @@ export class WorkerManager {
     }
     catch (cause) {
       const { message } = cause as Error
-      console.error(`at utils/workjs: 创建 Worker "${name}" 失败:`, message)
+      console.error(`at demo/workjs: 创建 Worker "${name}" 失败:`, message)
       throw new Error(`创建 Worker 失败: ${message}`, { cause })
     }
   }
