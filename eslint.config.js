@@ -4,12 +4,20 @@ import ts from 'typescript-eslint'
 
 /** Each layer may use what stands after it, never what stands before. */
 const layers = ['pages', 'components', 'utils', 'composables', 'app', 'store', 'api', 'common', 'platform']
-const layering = layers.map((layer, i) => ({
-  files: [`src/${layer}/**`],
-  rules: {
-    'no-restricted-imports': ['error', { patterns: layers.slice(0, i).map(above => ({ regex: `^@/${above}/`, message: `${layer}/ stands below ${above}/.` })) }],
-  },
-}))
+const layering = layers.map((layer, i) => {
+  const above = layers.slice(0, i)
+  return {
+    files: [`src/${layer}/**`],
+    rules: {
+      'no-restricted-imports': ['error', { patterns: above.map(name => ({ regex: `^@/${name}/`, message: `${layer}/ stands below ${name}/.` })) }],
+      // The rule above doesn't see what is loaded on demand.
+      'no-restricted-syntax': ['error', ...above.map(name => ({
+        selector: `ImportExpression > Literal[value=/^@.${name}./]`,
+        message: `${layer}/ stands below ${name}/.`,
+      }))],
+    },
+  }
+})
 
 /** The compiler knows these, but the lowest systems of app.json don't have them. */
 const tooNew = ['AbortSignal.any', 'URL.parse', 'URL.canParse'].map((name) => {

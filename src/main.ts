@@ -26,6 +26,9 @@ if (!('ontouchstart' in window)) void import('./platform/mouse')
 // On a system that is too old, index.html has put a request for an update in the app's place.
 if (document.getElementById('app')) void start()
 
+/** The scanner is loaded on demand, since few starts need it. */
+const startScan = async () => (await import('./utils/scan')).scanWithNetworkCheck()
+
 async function start() {
   root.mount('#app')
   await startRuntime()
@@ -33,7 +36,7 @@ async function start() {
   if (systemName === 'android' && isSystemNamed && !await (await import('./consent')).askConsent()) return quitApp()
   // The later pages are fetched side by side with the signed-in state. A failure is told when a page is opened.
   if (isSignedIn()) import('./laterPages').catch(() => {})
-  await launch()
+  await launch(startScan)
   if (!await hasOpenedLink()) await openAddress()
   closeSplash()
 }

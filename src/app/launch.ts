@@ -11,12 +11,13 @@ async function handleHide() {
 }
 
 /** What every start does before the first page opens. */
-export async function launch(): Promise<void> {
+export async function launch(startScan: () => void): Promise<void> {
   // A login that still waits for its invitation code can be refused before the signed-in state is loaded.
   onLoginRefused(async () => (await loadApp()).end())
   const app = isSignedIn() ? await loadApp() : undefined
-  followLaunchArgument()
+  const followLink = () => followLaunchArgument(startScan)
+  followLink()
   setTimeout(closeSplash, 1000)
-  watchVisibility(followLaunchArgument, handleHide)
+  watchVisibility(followLink, handleHide)
   app?.onLaunch()
 }

@@ -36,13 +36,10 @@ let linkedPage: ReturnType<typeof openLink> | undefined
 export const hasOpenedLink = async (): Promise<boolean> => !!await linkedPage
 
 /** Follows the link or the scan request with which the app was opened. Each link is followed only once. */
-export function followLaunchArgument(): void {
+export function followLaunchArgument(startScan: () => void): void {
   const argument = getLaunchArgument()
   if (!argument) return
-  if (argument.includes('startapp/scan')) {
-    // The scanner is loaded on demand, since few starts need it.
-    void import('@/utils/scan').then(({ scanWithNetworkCheck }) => scanWithNetworkCheck())
-  }
+  if (argument.includes('startapp/scan')) startScan()
   if (readTimestamp(argument) === readTimestamp(String(getStorage('timestampShare')))) return
   const link = `/${argument.split('//')[1]}`
   if (!isLinkedPage(link)) return
