@@ -69,12 +69,14 @@ export class ChatHistory {
     if (this.isComplete) return false
     await this.writer.writeNow()
     // If the device's storage fails, the back end still has the messages.
-    const kept = await this.findNeighbours(this.oldestShown ?? Infinity, 'before').catch(() => [])
-    this.showOlder(kept)
+    const newer = this.oldestShown
+    const kept = await this.findNeighbours(newer ?? Infinity, 'before').catch(() => [])
+    if (!this.showBefore(newer, kept)) return false
     if (kept.length === pageSize) return true
 
-    const missed = await this.getMissed(this.oldestShown)
-    this.showOlder(missed)
+    const next = this.oldestShown
+    const missed = await this.getMissed(next)
+    if (!this.showBefore(next, missed)) return false
     this.isComplete = missed.length < pageSize
     return kept.length + missed.length > 0
   }
@@ -82,7 +84,8 @@ export class ChatHistory {
   /** Loads everything from a position on. What the device holds comes at once, and the rest page by page. */
   async loadSince(order: number): Promise<void> {
     await this.writer.writeNow()
-    this.showOlder(await this.writer.archive?.findMessagesBetween(this.key, order, this.oldestShown ?? Infinity).catch(() => []) ?? [])
+    const newer = this.oldestShown
+    this.showBefore(newer, await this.writer.archive?.findMessagesBetween(this.key, order, newer ?? Infinity).catch(() => []) ?? [])
     while ((this.oldestShown ?? 0) > order && await this.loadOlder());
   }
 
@@ -154,11 +157,16 @@ export class ChatHistory {
     messages.splice(isHeld ? index - 1 : index, isHeld ? 1 : 0, message)
   }
 
-  /** Messages can have arrived during the load, so a message that is already shown stays. */
-  private showOlder(older: ArchivedMessage[]) {
+  /**
+   * Messages can have arrived during the load, so a message that is already shown stays.
+   * If those after the loaded ones have left the memory meanwhile, nothing is shown, since a gap would stay between them.
+   */
+  private showBefore(newer = Infinity, older: ArchivedMessage[]): boolean {
+    if ((this.oldestShown ?? Infinity) > newer) return false
     const { messages } = this.chat
     const all = new Map([...older.map(message => this.withReadState(message)), ...messages].map(message => [message.order, message]))
     messages.splice(0, messages.length, ...[...all.values()].sort((a, b) => a.order - b.order))
+    return true
   }
 
   private withReadState(message: ArchivedMessage): ArchivedMessage {

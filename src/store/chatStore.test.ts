@@ -1,5 +1,5 @@
 import 'fake-indexeddb/auto'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { setLoginInfo, type LoginInfo } from '@/common/login'
 import { chatStore } from './chatStore'
 
@@ -42,4 +42,22 @@ test('chats that were opened before the stored ones are back lose none of them',
   chatStore.clear()
   await chatStore.loadChat()
   expect(new Set(names()).size).toBe(61)
+})
+
+test('older messages that arrive after a chat was closed leave no gap in it', async () => {
+  signInAs(4)
+  await chatStore.loadChat()
+  chatStore.openChat({ type: 'SYSTEM', targetId: 1, showName: '系统通知' })
+  const history = chatStore.historyOf(chatStore.chats[0]!)!
+  for (let id = 1; id <= 200; id++) history.add({ id, type: 0, content: '', sendId: 1, sendTime: id, status: 1 }, id)
+  await history.open()
+  for (let page = 0; page < 3; page++) await history.loadOlder()
+  const found = await history.findNeighbours(chatStore.chats[0]!.messages[0]!.id, 'before')
+  vi.spyOn(history, 'findNeighbours').mockImplementation(async () => {
+    history.close()
+    return found
+  })
+  await history.loadOlder()
+  const { messages } = chatStore.chats[0]!
+  expect(messages).toHaveLength(201 - messages[0]!.id)
 })

@@ -196,19 +196,28 @@ test('a new phone finds what only the back end still has', async ({ openAs, back
 })
 
 test('who missed much starts where they left off, and what comes meanwhile moves nothing', async ({ openAs, backend }) => {
-  for (let i = 1; i <= 40; i++) postMessage(backend.api, { content: `第${i}条记录`, sendId: 2, recvId: 1, sendTime: Date.now() })
+  for (let i = 1; i <= 90; i++) postMessage(backend.api, { content: `第${i}条记录`, sendId: 2, recvId: 1, sendTime: Date.now() })
   const [gu, zhou] = [await openAs('顾明远', 'pages/chat/chat'), await openAs('周雅宁', 'pages/chat/chat')]
   await openChat(gu, '周雅宁')
   await top(gu).getByText('条新消息').click()
-  await expect(top(gu).getByText('以下是新消息')).toBeInViewport()
+  const line = top(gu).getByText('以下是新消息')
+  await expect(line).toBeInViewport()
+
+  // The next messages are drawn below the ones being read, and not all of them.
+  const { y: lineTop } = (await line.boundingBox())!
+  await expect(top(gu).getByText('第40条记录')).toBeAttached()
+  expect(Math.abs((await line.boundingBox())!.y - lineTop)).toBeLessThan(2)
+  await expect(top(gu).getByText('第90条记录')).not.toBeAttached()
+  await gu.getByLabel('回到最新消息').click()
+  await expect(top(gu).getByText('第90条记录')).toBeInViewport()
+  await top(gu).getByText('第60条记录').scrollIntoViewIfNeeded()
 
   await openChat(zhou, '顾明远')
   for (const number of '一二三') await send(zhou, number.repeat(800))
   await expect(top(gu).getByText('3 条新消息')).toBeVisible()
-  const row = top(gu).getByText('第40条记录')
+  const row = top(gu).getByText('第90条记录')
   const list = top(gu).locator('section').first()
   await row.scrollIntoViewIfNeeded()
-  // The long messages below are drawn as they come near.
   for (let i = 0; i < 4; i++) {
     const { y } = (await row.boundingBox())!
     const scrolled = await list.evaluate((element) => {
