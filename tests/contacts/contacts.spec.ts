@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { befriend } from '../../backend/contacts/friends'
 import { photographCode, scanCode } from '../actions'
 import { expect, test } from '../world'
 
@@ -90,4 +91,20 @@ test('the scanned card of a person leads to their profile', async ({ openAs }) =
   await scanCode(zhao, await photographCode(lin))
   await see(zhao, '林嘉树')
   await see(zhao, '申请成为好友')
+})
+
+test('of a thousand friends only those near the screen are drawn, and each is found by its letter', async ({ openAs, backend: { api, demo } }) => {
+  const { gu, zhou: { id: _, ...zhou } } = demo.users
+  const surnames = '安陈方郭江李马潘孙王'
+  for (let i = 0; i < 1000; i++) {
+    const { id } = api.world.table('users').add({ ...zhou, nickName: `${surnames[i % 10]}友${i}`, phoneNo: `${13900000000 + i}` })
+    befriend(api, gu.id, id)
+  }
+  const phone = await openAs('顾明远', 'pages/address-book/friend-list')
+  await see(phone, '安友0')
+  expect(await phone.getByText(/友\d/).count()).toBeLessThan(100)
+
+  await phone.locator('.van-index-bar__index', { hasText: 'S' }).tap()
+  await expect(phone.getByRole('heading', { name: 'S' })).toBeInViewport()
+  await expect(phone.getByText('孙友8', { exact: true })).toBeInViewport()
 })
