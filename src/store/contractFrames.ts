@@ -6,7 +6,7 @@ import { sendMessage } from '@/common/wssocket'
 /** Where a user edits. A module that he edits in the web console is locked in his app. */
 export const Terminal = { APP: 3, CONSOLE: 4 } as const
 
-export const LockStatus = { FREE: 0, LOCKED: 1 } as const
+export const ModuleLock = { FREE: 0, LOCKED: 1 } as const
 
 /** Who edits a module. `extFiled` is the module as a JSON text. */
 export interface DocLock { regionId: Id, lockStatus: number, extFiled?: string, optUser: { id: Id, terminal: number, userName?: string, headImage?: string } }
@@ -26,8 +26,8 @@ export interface ContractFrame {
 const kinds = {
   enterPage: { cmd: WS_CMD.PAGE_PRESENCE, viewStatus: 1 },
   leavePage: { cmd: WS_CMD.PAGE_PRESENCE, viewStatus: 0 },
-  startEdit: { cmd: WS_CMD.START_EDIT, lockStatus: LockStatus.LOCKED },
-  stopEdit: { cmd: WS_CMD.STOP_EDIT, lockStatus: LockStatus.FREE },
+  startEdit: { cmd: WS_CMD.START_EDIT, lockStatus: ModuleLock.LOCKED },
+  stopEdit: { cmd: WS_CMD.STOP_EDIT, lockStatus: ModuleLock.FREE },
   moduleChange: { cmd: WS_CMD.MODULE_CHANGE },
   startConfirm: { cmd: WS_CMD.SIGN_CONFIRM, confirmType: 'SIGN_CONFIRM' },
   removePeople: { cmd: WS_CMD.REMOVE_PEOPLE },

@@ -2,7 +2,7 @@ import { hasSeats, type ContractIdentity, type ContractInfo } from '@/api/contra
 import { getEnterprise, getSpaceContent, SpaceType, type SpaceContent } from '@/api/space'
 import { getMemberships } from '@/api/spaceMember'
 import type { Id } from '@/common/call'
-import { pageStack, topPage, type OpenedPage } from '@/platform/navigation'
+import { pageStack, topPage, whileHere, type OpenedPage } from '@/platform/navigation'
 import { setRecord } from '@/platform/storage'
 import { getCurrentSpace, setCurrentSpace } from './currentSpace'
 
@@ -13,6 +13,9 @@ export function keepCurrentSpace(space: SpaceContent, page?: OpenedPage): SpaceC
   setCurrentSpace(space, page)
   return space
 }
+
+/** Makes a space the current one, for the next page. */
+export const switchToSpace = async (spaceId: Id): Promise<SpaceContent> => keepCurrentSpace(await whileHere(getSpaceContent({ spaceId })))
 
 export const findEnterpriseSpace = async (entId?: number): Promise<number | undefined> => entId && (await getEnterprise({ entId })).spaceId
 

@@ -22,7 +22,6 @@ import {
 } from '@/api/contractModule'
 import { ConfirmStep, type ConfirmVote } from '@/api/contractSigning'
 import type { ChatGroup } from '@/api/group'
-import { getSpaceContent, type SpaceContent } from '@/api/space'
 import type { Id, Rows } from '@/common/call'
 import { keepTrying } from '@/common/catchingUp'
 import { isSame } from '@/common/isSame'
@@ -32,7 +31,7 @@ import { openPage, relaunch, whileHere } from '@/platform/navigation'
 import { getStorage, removeStorage } from '@/platform/storage'
 import { closedDialogs, closedFigurePopups } from './contractDialogs'
 import {
-  LockStatus,
+  ModuleLock,
   readExt,
   sendContractFrame,
   Terminal,
@@ -43,7 +42,7 @@ import {
   type FramePlace,
   type Sender,
 } from './contractFrames'
-import { findEnterpriseSpace, isInCurrentSpace, keepCurrentSpace, setSpaceData } from './contractSpace'
+import { findEnterpriseSpace, isInCurrentSpace, setSpaceData, switchToSpace } from './contractSpace'
 import { getCurrentSpace } from './currentSpace'
 import { pinia } from './pinia'
 import { resetAtLogout } from './resetAtLogout'
@@ -231,15 +230,12 @@ export const contractStore = defineStore('contract', {
 
     /* The way to the space */
 
-    /** Makes a space the current one, for the next page. */
-    async getSpaceContent(spaceId: Id): Promise<SpaceContent> {
-      return keepCurrentSpace(await whileHere(getSpaceContent({ spaceId })))
-    },
+    getSpaceContent: switchToSpace,
     /** Party B's authorised person may be a stranger to the contract's space. He goes to his enterprise's. */
     async backSpace() {
       const { id, partyType, memberTagList } = this.currentPeopleInfo
       if (partyType === 'PARTY_B' && memberTagList!.includes('AUTHORIZER') && !await whileHere(isInCurrentSpace(id!))) {
-        await this.getSpaceContent((await whileHere(findEnterpriseSpace(this.contractObj.partybEntId)))!)
+        await switchToSpace((await whileHere(findEnterpriseSpace(this.contractObj.partybEntId)))!)
       }
       else if (!getCurrentSpace().id) await whileHere(setSpaceData(this.contractObj as ContractInfo, this.currentPeopleInfo as ContractIdentity))
       await openPage('pages/space-details/space-details')
@@ -310,7 +306,7 @@ export const contractStore = defineStore('contract', {
     /** The lock that keeps the user out of a module. Of two entries for one module the later decides. */
     findForeignLock(moduleId: Id): DocLock | undefined {
       const lock = this.docLockInfoList.findLast(entry => isSame(entry.regionId, moduleId) && this.isForeign(entry))
-      return lock?.lockStatus === LockStatus.LOCKED ? lock : undefined
+      return lock?.lockStatus === ModuleLock.LOCKED ? lock : undefined
     },
     markLockedModules() {
       for (const module of this.contractObj.contractModuleList) module.editIng = !!this.findForeignLock(module.id)

@@ -17,7 +17,7 @@ export function updateFriend(friend: Friend): void {
   chatStore.updateChatFromFriend(friend)
 }
 
-export async function applyForFriend(userId: Id, message: string): Promise<void> {
+export async function askForFriendship(userId: Id, message: string): Promise<void> {
   const request = await api.applyForFriend({ friendId: userId, remark: message })
   if (request.status === enums.REQUEST_STATUS.APPROVED || friendStore.isFriend(userId)) return showToast('添加成功，对方已成为您的好友')
   if (request.status !== enums.REQUEST_STATUS.PENDING) return
@@ -25,6 +25,6 @@ export async function applyForFriend(userId: Id, message: string): Promise<void>
   showToast('对方开启了好友验证,请等待对方通过您的好友申请')
 }
 
-export async function setFriendRemark(userId: Id, remark: string): Promise<void> {
+export async function renameFriend(userId: Id, remark: string): Promise<void> {
   updateFriend(await api.setFriendRemark({ friendId: userId, remarkNickName: remark }))
 }

@@ -6,6 +6,7 @@ import { getMemberships } from '@/api/spaceMember'
 import { ifUnanswered } from '@/common/catchingUp'
 import { getUserId } from '@/common/login'
 import { openPage } from '@/platform/navigation'
+import { switchToSpace } from '@/store/contractSpace'
 import { contractStore } from '@/store/contractStore'
 import type { Act } from './notice'
 
@@ -26,7 +27,7 @@ export const joinSpace: Act<SpaceInvitationData> = ({ businessGroup, contentData
 }
 
 export const enterJoinedSpace: Act<SpaceInvitationData> = async ({ contentData }) => {
-  await contractStore.getSpaceContent(contentData.id)
+  await switchToSpace(contentData.id)
   await openPage('pages/space-details/space-details')
 }
 

@@ -1,6 +1,7 @@
 import type { ContractData, NoticeData, SignedData } from '@/api/noticeData'
 import { showToast } from '@/platform/feedback'
 import { openPage, whileHere } from '@/platform/navigation'
+import { switchToSpace } from '@/store/contractSpace'
 import { contractStore } from '@/store/contractStore'
 import { ContractTab } from '@/store/groupCard'
 import { enterSigning } from '@/utils/signing'
@@ -10,7 +11,7 @@ import type { Act } from './notice'
 export const enterPartySpace: Act<SignedData> = async ({ contentData: { id, partyaSpaceId, partybSpaceId } }) => {
   const identity = await whileHere(contractStore.getCurrentPeopleInfo(id))
   if (!identity) return showToast('您不在该合约内')
-  await contractStore.getSpaceContent(identity.partyType === 'PARTY_B' ? partybSpaceId : partyaSpaceId)
+  await switchToSpace(identity.partyType === 'PARTY_B' ? partybSpaceId : partyaSpaceId)
   await openPage('pages/space-details/space-details')
 }
 
