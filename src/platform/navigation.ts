@@ -19,6 +19,8 @@ export interface OpenedPage {
   component: Component
   methods: Partial<PageMethods>
   isShown: boolean
+  /** Runs once, when the user has come back to this page and before it is shown. */
+  beforeReturn?: () => void
   /** Takes the place of going back when the system's back key is pressed. */
   handleBackKey?: () => void
   hooks: Record<HookName, Set<Hook>>
@@ -112,6 +114,12 @@ function runHooks(page: OpenedPage | undefined, name: HookName, isRenewal = fals
   for (const run of [...page.hooks[name]]) run(isRenewal)
 }
 
+function returnTo(page?: OpenedPage) {
+  page?.beforeReturn?.()
+  delete page?.beforeReturn
+  runHooks(page, 'show')
+}
+
 /** Replaces the pages from `start` on with `added`. The hooks run in the order that the user sees: hide, unload, show. */
 function changeStack(start: number, ...added: OpenedPage[]) {
   const top = topPage()
@@ -119,7 +127,7 @@ function changeStack(start: number, ...added: OpenedPage[]) {
   if (top?.isShown) runHooks(top, 'hide')
   pageStack.splice(start, removed.length, ...added)
   for (const page of removed.reverse()) runHooks(page, 'unload')
-  if (!added.length) runHooks(topPage(), 'show')
+  if (!added.length) returnTo(topPage())
   void followInHistory()
 }
 

@@ -1,14 +1,10 @@
-import { watch } from 'vue'
 import type { SpaceContent } from '@/api/space'
 import { isSame } from '@/common/isSame'
-import { pageStack, topPage, type OpenedPage } from '@/platform/navigation'
+import { pageStack, type OpenedPage } from '@/platform/navigation'
 import { getRecord, setRecord } from '@/platform/storage'
 
 /** The space that the user works in. It is stored, so that all pages share it; some fields may be missing. */
 export const getCurrentSpace = (): Partial<SpaceContent> => getRecord('current-space-data')
-
-/** The space of each page that has to wait while a page above it works in another space. */
-const interruptedSpaces = new WeakMap<OpenedPage, Partial<SpaceContent>>()
 
 /** What an opener knows of a space. Its ids may be texts. */
 type SpaceFields = Partial<Record<keyof SpaceContent, unknown>>
@@ -19,16 +15,8 @@ export function setCurrentSpace(space: SpaceFields, page?: OpenedPage): void {
   const homeIndex = pageStack.findIndex(({ path }) => path === 'pages/space-details/space-details')
   if (homeIndex >= 0 && !isSame(left.id, space.id)) {
     for (const below of pageStack.slice(homeIndex, page && pageStack.indexOf(page))) {
-      if (!interruptedSpaces.has(below)) interruptedSpaces.set(below, left)
+      below.beforeReturn ??= () => setRecord('current-space-data', left)
     }
   }
   setRecord('current-space-data', space as Partial<SpaceContent>)
 }
-
-// The watcher is synchronous, because the uncovered page reads the space as soon as it is shown.
-watch(topPage, (page) => {
-  const space = page && interruptedSpaces.get(page)
-  if (!space) return
-  interruptedSpaces.delete(page)
-  setRecord('current-space-data', space)
-}, { flush: 'sync' })
