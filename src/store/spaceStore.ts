@@ -26,7 +26,10 @@ export const spaceStore = defineStore('space', {
     },
   }),
   actions: {
-    setSpaceSetStatus(status: number) { this.spaceSetStatus = status },
+    setSpaceSetStatus(status: number) {
+      this.spaceSetStatus = status
+      setStorage('space-set-status', status)
+    },
     setCurEnterpriseData(enterprise: Partial<AddressBookSpace>) { this.curEnterpriseData = enterprise },
     setCredentialIds(ids: Id[]) { this.credentialIds = ids },
     setShareData({ weChat, businessData }: { weChat?: object, businessData?: object }) {
@@ -35,18 +38,10 @@ export const spaceStore = defineStore('space', {
     },
 
     isCurrent: (spaceId: Id): boolean => isSame(getCurrentSpace().id, spaceId),
-    /** Marks the settings as having no pending change, until the space's record is loaded. */
-    clearSetStatus() {
-      this.setSpaceSetStatus(0)
-      setStorage('space-set-status', 0)
-    },
     /** Stores the space's record for all pages. It is ignored if the user has moved to another space meanwhile. */
     keepCurrentSpace(space: SpaceContent) {
       if (!this.isCurrent(space.id)) return
-      if (space.isModify === SettingsChange.PENDING) {
-        this.setSpaceSetStatus(1)
-        setStorage('space-set-status', '1')
-      }
+      if (space.isModify === SettingsChange.PENDING) this.setSpaceSetStatus(SettingsChange.PENDING)
       setRecord('current-space-details-data', space)
       setCurrentSpace(space)
     },

@@ -21,8 +21,8 @@ declare module '@/platform/storage' {
     spaceActiveType: SpaceType | string
     /** Set when a contract is opened from outside its space, which must then be loaded and made current. */
     goContractState: 1 | 2
-    /** The `SettingsMode` in which the settings page opens. */
-    'space-set-status': 0 | 1 | '0' | '1' | '2'
+    /** The `SettingsChange` of the space whose home was shown last. The app itself reads it from the space's record. */
+    'space-set-status': number
     'channel-vote-id': string
   }
 

@@ -1,31 +1,17 @@
-import type { SpaceSettings } from '@/api/spaceSettings'
+import { SettingsChange } from '@/api/space'
 import type { Id } from '@/common/call'
 import { openPage } from '@/platform/navigation'
-import { getStorage, setStorage } from '@/platform/storage'
+import type { QueryArgument } from '@/platform/pageQueries'
+import { getCurrentSpace, setCurrentSpace } from '@/store/currentSpace'
 
-declare module '@/platform/storage' {
-  interface StoredValues {
-    /** The change record that the settings page shows in its mode RECORD. */
-    'space-set-id': Id
-  }
-  interface StoredRecords { 'space-set-interface-original-data': SpaceSettings }
+/** Tells the current space's record whether a change of its settings is being voted on. The settings page then shows that vote. */
+export const markSettings = (isModify?: number) => setCurrentSpace({ ...getCurrentSpace(), isModify })
+
+/** Opens the vote on changed settings of the current space. */
+export function openVotedSettings(...query: QueryArgument<'pages/space-set/space-set'>) {
+  markSettings(SettingsChange.PENDING)
+  return openPage('pages/space-set/space-set', ...query)
 }
 
-/** What the settings page shows: the settings to edit, a proposed change with its vote, or a past change. */
-export const SettingsMode = { EDIT: 0, VOTE: 1, RECORD: 2 } as const
-export type SettingsMode = typeof SettingsMode[keyof typeof SettingsMode]
-
-/** The mode is stored as a number by some writers and as a text by others. */
-export const getSettingsMode = () => Number(getStorage('space-set-status') ?? 0) as SettingsMode
-
-/** Opens the settings of the current space: for editing, or with the vote on a pending change. */
-export function openSettings(isChangePending: boolean) {
-  setStorage('space-set-status', isChangePending ? '1' : '0')
-  return openPage('pages/space-set/space-set')
-}
-
-export function openChangeRecord(id: Id) {
-  setStorage('space-set-status', '2')
-  setStorage('space-set-id', id)
-  return openPage('pages/space-set/space-set')
-}
+/** Opens a past change of the current space's settings. */
+export const openChangeRecord = (recordId: Id) => openPage('pages/space-set/space-set', { recordId })

@@ -24,11 +24,11 @@ testPage('pages/space-set/space-set', 'voters', ({ demo }) =>
   ({ space: demo.settings.solar.space.id, act: tap(/^全员共识/, /^治理人共识/, '确定', '提交', /共4名/), shows: '参与投票成员' }))
 testPage('pages/space-set/space-set', 'started', ({ demo }) =>
   ({ space: demo.settings.solar.space.id, act: tap(/^全员共识/, /^治理人共识/, '确定', '提交', '确认并发起投票'), shows: '已成功发起投票' }))
-testPage('pages/space-set/space-set', 'vote', ({ demo }) => ({ space: demo.settings.harbour.space.id, stored: { 'space-set-status': 1 }, shows: '距离投票结束' }))
+testPage('pages/space-set/space-set', 'vote', ({ demo }) => ({ space: demo.settings.harbour.space.id, shows: '距离投票结束' }))
 testPage('pages/space-set/space-set', 'opinion', ({ demo }) =>
-  ({ space: demo.settings.harbour.space.id, stored: { 'space-set-status': 1 }, act: tap('反对'), shows: '您选择的投票选项' }))
+  ({ space: demo.settings.harbour.space.id, act: tap('反对'), shows: '您选择的投票选项' }))
 testPage('pages/space-set/space-set', 'record', ({ demo: { settings } }) =>
-  ({ space: settings.harbour.space.id, stored: { 'space-set-status': '2', 'space-set-id': settings.passed.record.id }, shows: '指定成员审批' }))
+  ({ space: settings.harbour.space.id, query: { recordId: settings.passed.record.id }, shows: '指定成员审批' }))
 
 testPage('pages/change-record/change-record', ({ demo }) => ({ space: demo.settings.harbour.space.id, shows: '修改决议，未通过' }))
 testPage('pages/voting-details/voting-details', ({ demo }) => ({ query: { voteId: demo.settings.passed.vote.id }, shows: '投票通过' }))

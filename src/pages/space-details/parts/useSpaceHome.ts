@@ -1,6 +1,6 @@
 import { computed, shallowRef, watch } from 'vue'
 import { getNewCredentials, type NewCredential } from '@/api/credential'
-import { getSpaceContent, NO_LONGER_MEMBER, type SpaceContent } from '@/api/space'
+import { getSpaceContent, NO_LONGER_MEMBER, SettingsChange, type SpaceContent } from '@/api/space'
 import type { SpaceTodos } from '@/api/todo'
 import type { Envelope } from '@/common/request'
 import { useRecord } from '@/composables/useRecord'
@@ -34,7 +34,7 @@ export function useSpaceHome(rules: HomeRules, opened: () => SpaceContent, more:
   const vouchers = shallowRef<NewCredential[]>([])
 
   async function load() {
-    spaceStore.clearSetStatus()
+    spaceStore.setSpaceSetStatus(SettingsChange.NONE)
     void loadChannel()
     void loadTodos()
     const content = await loadSpace()
