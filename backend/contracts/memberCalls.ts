@@ -20,6 +20,7 @@ import { findContractMember, membersOf, mustBeMember } from './contracts.ts'
 import { dissolveContract, findOwnEnterprise, freeSeat, leaveParty, mustFitSeat, placeMember, removeMember } from './members.ts'
 import type { Contract, Member } from './records.ts'
 import { leadsParty, mustHaveFreeSeat, mustHaveOpenSeats } from './seats.ts'
+import { pendingInvitationsOf } from './subject.ts'
 
 const partyType = read.oneOf(parties)
 const notAllowed = () => new Refusal('抱歉，您无权进行该操作')
@@ -82,6 +83,8 @@ export function memberCalls(api: Api): void {
 
   api.answer(removeContractMember, { contractId: read.id, userId: read.id, partyType }, (user, input) => {
     const { contract, member } = mustBeMember(api, user.id, input.contractId)
+    const isInvited = pendingInvitationsOf(api, contract.id, input.partyType).some(({ userId }) => userId === input.userId)
+    if (isInvited && arranges(contract, member)) return api.events.emit('contractInvitationWithdrawn', { contract, userId: input.userId })
     const removed = getMember(contract, input.userId, input.partyType)
     const isPlainOwn = leadsParty(contract, member, input.partyType) && !removed.isAgent
     if (removed !== member && !isPlainOwn && !arranges(contract, member)) throw notAllowed()

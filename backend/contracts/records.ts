@@ -31,6 +31,8 @@ declare module '../core/events.ts' {
     contractDissolved: { contract: Contract }
     /** Emitted before the party's members are taken out. */
     contractPartyDisbanding: { contract: Contract, party: Party }
+    /** The initiator takes back what he has asked somebody who hasn't answered yet. */
+    contractInvitationWithdrawn: { contract: Contract, userId: number }
     /** The initiator has left his party, and stays in the contract. */
     contractPartyLeft: { contract: Contract, userId: number }
     contractMemberLeft: { contract: Contract, userId: number }

@@ -107,6 +107,10 @@ export function cancelOutdatedInvitations(api: Api): void {
     for (const invitation of pendingInvitationsOf(api, contract.id, party)) cancelInvitation(api, invitation)
   })
 
+  api.events.on('contractInvitationWithdrawn', ({ contract, userId }) => {
+    for (const invitation of pendingInvitationsOf(api, contract.id)) if (invitation.userId === userId) cancelInvitation(api, invitation)
+  })
+
   api.events.on('contractDissolved', ({ contract }) => {
     for (const invitation of pendingInvitationsOf(api, contract.id)) cancelInvitation(api, invitation)
   })

@@ -28,6 +28,12 @@ test('the initiator frees a seat, and the person whose card he scans takes it', 
   await expect(gu.getByText('“周雅宁”暂未入席')).toBeVisible()
   await tap(gu, /^下级组织/, '仅移出此代表')
   await expect(gu.getByText('用户暂未进入频道，无法操作')).toBeVisible()
+  await tap(gu, '收回邀请')
+  await expect(gu.getByText('暂未入席')).toBeHidden()
+  await tap(gu, /^下级组织/, '邀请下级组织代表')
+  await findByPhone(gu, zhou.phoneNo)
+  await tap(gu, '确认邀请')
+  await expect(gu.getByText('“周雅宁”暂未入席')).toBeVisible()
 
   const invited = await openAs('周雅宁', NOTICES)
   await answerInvitation(invited, testingGroup.name, '同意')

@@ -96,3 +96,8 @@ export function toSeating({ contractId, party, userId }: Seat): PartyChange {
   const changeType = party === 'PARTY_A' ? 'INITIATOR_2_PARTYA_AGENT' : 'INITIATOR_2_PARTYB_AGENT'
   return { request: () => changeContractRole({ contractId, sourceUserId: userId, changeType }) }
 }
+
+/** Takes back an invitation that hasn't been answered, for example because it went to a wrong number. */
+export function toWithdrawal({ contractId, party: partyType }: Seat, { userId }: ContractMember): PartyChange {
+  return { request: () => removeContractMember({ contractId, userId, partyType }) }
+}
