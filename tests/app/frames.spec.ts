@@ -44,7 +44,7 @@ const cases: Record<string, Case> = {
   'somebody who is no friend writes': {
     path: 'pages/chat/chat',
     cause: ({ api, demo: { users } }) => postMessage(api, { sendId: users.zhao.id, recvId: users.gu.id, content: '您好' }),
-    brings: text('未知用户'),
+    brings: text('赵一航'),
   },
   'a group is renamed': {
     path: 'pages/chat/chat',
