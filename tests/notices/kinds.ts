@@ -40,13 +40,16 @@ const channelOf = ({ groupId, name }: { groupId: number, name: string }, view?: 
   ({ path: 'pages/chat/chat-box', query: { targetId: groupId, ...view }, shows: name })
 
 const orderViews = { 查看收款单: 0, 查看付款单: 1, 查看审批: 2, 查看退款单: 3 }
-const order = (button: keyof typeof orderViews, { id, title }: Order, shownId = id): Case => ({
+const order = (button: keyof typeof orderViews, { id, title }: Order, shownId = id, shows = title): Case => ({
   about: title,
   buttons: [button],
-  opens: { path: 'pages/pay/order-details/order-details', query: { id: shownId, type: orderViews[button] }, shows: title },
+  opens: { path: 'pages/pay/order-details/order-details', query: { id: shownId, type: orderViews[button] }, shows },
 })
-const refund = ({ api }: Backend, refunded: Order): Case =>
-  order('查看退款单', refunded, api.world.table('refunds').filter(({ orderId }) => orderId === refunded.id).at(-1)!.id)
+/** A refund's page bears its own number, and not the order's title. */
+const refund = ({ api }: Backend, refunded: Order): Case => {
+  const { id, number } = api.world.table('refunds').filter(({ orderId }) => orderId === refunded.id).at(-1)!
+  return order('查看退款单', refunded, id, number)
+}
 
 const merchant = (about: string, { id }: { id: number }): Case => ({
   about,
