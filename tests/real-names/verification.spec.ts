@@ -88,7 +88,10 @@ test('a cancelled Alipay verification is started again with another phone number
   await button(phone, '提交').tap()
   await expect(shown(phone, '199****0001')).toBeVisible()
 
+  // The notice of it makes the page load again, which must not use up the failure below.
+  const renewal = phone.waitForResponse('**/aliRealNameInfo/*')
   playStandIn(backend, VERIFIER, matter, '通过')
+  await renewal
   // The page also tries again by itself, and that try is held back so that the button stays for the tap.
   let release = () => {}
   const released = new Promise<void>((resolve) => { release = resolve })
