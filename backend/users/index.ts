@@ -1,6 +1,7 @@
 import type { Area } from '../core/area.ts'
 import { accountCalls } from './accountCalls.ts'
 import { codeStandIn } from './codes.ts'
+import { faces } from './faces.ts'
 import { loginCalls } from './loginCalls.ts'
 import { profileCalls } from './profileCalls.ts'
 import { registrationCalls } from './registrationCalls.ts'
@@ -12,6 +13,6 @@ declare module '../core/area.ts' {
 }
 
 export const users: Area = {
-  starts: [loginCalls, registrationCalls, profileCalls, accountCalls, settingsCalls, codeStandIn],
+  starts: [loginCalls, registrationCalls, profileCalls, accountCalls, settingsCalls, codeStandIn, faces],
   seed: (api, demo) => { demo.users = seedPeople(api) },
 }

@@ -7,6 +7,9 @@ import { formatDay } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import type { User } from './records.ts'
 
+/** Where the picture of whoever has chosen none is drawn. */
+export const facePath = (id: number | string): string => `/h5/faces/${id}`
+
 export const readPhone = z.string().regex(phonePattern, '手机号格式有误，请重新输入')
 
 /** The personal data of a new account, and of a cancelled one. */
@@ -23,20 +26,24 @@ export const emptyProfile = {
   idCardNoDesensit: '',
 }
 
-export const addUser = ({ world }: Api, phoneNo: string, known: Partial<User> = {}): User => world.table('users').add({
-  ...emptyProfile,
-  phoneNo,
-  nickName: `用户${phoneNo.slice(-4)}`,
-  did: '',
-  vitalityScore: 60,
-  createTime: formatDay(Date.now()),
-  isManualApprove: true,
-  messageSwitch: true,
-  hasBindInviteCode: false,
-  deleted: false,
-  isBanned: false,
-  ...known,
-})
+export function addUser({ world }: Api, phoneNo: string, known: Partial<User> = {}): User {
+  const user = world.table('users').add({
+    ...emptyProfile,
+    phoneNo,
+    nickName: `用户${phoneNo.slice(-4)}`,
+    did: '',
+    vitalityScore: 60,
+    createTime: formatDay(Date.now()),
+    isManualApprove: true,
+    messageSwitch: true,
+    hasBindInviteCode: false,
+    deleted: false,
+    isBanned: false,
+    ...known,
+  })
+  user.headImageUrl ||= facePath(user.id)
+  return user
+}
 
 /** A cancelled account is not found. */
 export const findUser = ({ world }: Api, field: 'phoneNo' | 'did' | 'email' | 'userName', value: unknown): User | undefined =>
