@@ -24,6 +24,7 @@ writeFileSync('capacitor.config.json', JSON.stringify({
   appName: app.name,
   webDir: 'dist',
   backgroundColor: app.background,
+  zoomEnabled: true,
   // The bridge would log all that it carries, the login too.
   loggingBehavior: 'none',
   plugins: {
