@@ -21,7 +21,7 @@ for (const [name, goBack] of Object.entries(keys)) {
     const phone = await openAs('顾明远')
     await untilStarted(phone, () => phone.goto(`/?system=ios${addressOf('pages/circle/circle-home/index', { id: builders.id }).slice(1)}`))
     await shown(phone, posts.review.title).tap()
-    await button(phone, '全部评论').tap()
+    await button(phone, /^全部评论/).tap()
     const comments = button(phone, '关闭')
     const field = phone.getByRole('textbox', { name: '平等表达' })
 

@@ -124,7 +124,7 @@ test('a member replies and writes to the manager, who then deletes the post', as
   const home = ['pages/circle/circle-home/index', { id: backend.demo.circles.builders.id }] as const
   const member = await openAs('王启明', ...home)
   await text(member, '并网验收复盘').click()
-  await button(member, '全部评论').click()
+  await button(member, /^全部评论/).click()
   await member.getByRole('dialog').getByRole('article').filter({ hasText: '检查表很实用' }).getByRole('button', { name: '回复' }).click()
   await member.getByRole('textbox', { name: '@周雅宁' }).fill('我们也在用')
   await button(member, '发送').click()

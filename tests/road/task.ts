@@ -47,14 +47,14 @@ async function staff({ wang: phone, write }: Road, role: string, sheetTitle: str
 }
 
 async function finish({ wang: phone, write }: Road) {
-  await tap(phone, '设置完成度')
+  await tap(phone, /^设置完成度/)
   const bar = phone.locator('.van-slider').filter({ visible: true })
   // Near the end the thumb would take the tap, so it is moved away first.
   await bar.tap({ position: { x: 60, y: 2 } })
   await bar.tap({ position: { x: (await bar.boundingBox())!.width - 0.5, y: 2 } })
   await write(phone, { call: updateTask, send: () => tap(phone, '确定') })
   await expect(dialog(phone, '请设置任务的完成度')).toBeHidden()
-  await expect(button(phone, '设置完成度')).toHaveText('100%')
+  await expect(button(phone, /^设置完成度/)).toHaveText('100%')
 }
 
 export async function doTask(road: Road): Promise<void> {

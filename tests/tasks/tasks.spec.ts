@@ -6,7 +6,7 @@ import { untilPresent } from '../contracts/steps'
 import { expect, restart, test } from '../world'
 
 const today = formatDate(Date.now())
-const button = (within: Page | Locator, name: string) => within.getByRole('button', { name, exact: true }).last()
+const button = (within: Page | Locator, name: string | RegExp) => within.getByRole('button', { name, exact: true }).last()
 const sheet = (phone: Page, title: string) => phone.getByRole('dialog').filter({ has: phone.getByRole('heading', { name: title }) })
 const text = (phone: Page, words: string) => phone.getByText(words).filter({ visible: true }).first()
 
@@ -21,14 +21,14 @@ async function tick(phone: Page, title: string, name: string) {
 }
 
 async function finish(phone: Page) {
-  await button(phone, '设置完成度').tap()
+  await button(phone, /^设置完成度/).tap()
   const bar = phone.locator('.van-slider').filter({ visible: true })
   // Near the end the thumb would take the tap, so it is moved away first.
   await bar.tap({ position: { x: 60, y: 2 } })
   await bar.tap({ position: { x: (await bar.boundingBox())!.width - 0.5, y: 2 } })
   await expect(text(phone, '提交后任务状态将转为：已完成')).toBeVisible()
   await button(phone, '确定').tap()
-  await expect(button(phone, '设置完成度')).toHaveText('100%')
+  await expect(button(phone, /^设置完成度/)).toHaveText('100%')
 }
 
 async function pass(phone: Page) {
@@ -72,7 +72,7 @@ test('a task is created, carried out, sent back and accepted', async ({ backend,
   await gu.getByRole('radio', { name: '驳回' }).tap()
   await gu.getByPlaceholder('请输入验收评语（必填）').fill('定值单缺签字')
   await button(gu, '提交').tap()
-  await expect(button(gu, '设置完成度')).toHaveText('99%')
+  await expect(button(gu, /^设置完成度/)).toHaveText('99%')
 
   await button(lin, '返回').tap()
   await lin.getByRole('button', { name }).tap()
