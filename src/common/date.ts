@@ -43,6 +43,9 @@ export const formatDate = (time: Time): string => formatTime(time, 'YYYY-MM-DD')
 
 export const formatWeekday = (time: Time): string => `星期${'日一二三四五六'.charAt(chinaClock(time).day())}`
 
+/** A text of the back end to the minute. Only receipts show seconds. */
+export const withoutSeconds = (time: string | null | undefined): string => time?.replace(/( \d\d:\d\d):\d\d$/, '$1') ?? ''
+
 /** Milliseconds until a moment; 0 when it has passed or is unknown. */
 export const timeUntil = (time: Time, now = Date.now()): number => Math.max(0, (readTime(time) ?? now) - now)
 

@@ -6,7 +6,7 @@ const gap = 5 * MINUTE
 export function getTimeLine(time: number, previous: number | undefined): string {
   if (previous && time - previous < gap) return ''
   const moment = chinaClock(time)
-  const hour = `${moment.hour() < 12 ? '上午' : '下午'} ${(moment.hour() + 11) % 12 + 1}:${moment.format('mm')}`
+  const hour = moment.format('HH:mm')
   const days = daysAgo(time)
   if (days === 0) return hour
   if (days === 1) return `昨天 ${hour}`
