@@ -1,4 +1,4 @@
-import { findAlipayFault, findBusinessSignatoryFault, findCategoryPath, findEBankFault, findWechatFault, needsWxCategory } from '@/api/receivingRules'
+import { findAlipayBusinessFault, findBusinessSignatoryFault, findCategoryPath, findEBankFault, findWechatBusinessFault, needsWxCategory } from '@/api/receivingRules'
 import { PayType, type BusinessDetails, type BusinessOrder, type OnlinePayInfo, type WxPayInfo } from '@/api/merchantBusiness'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
@@ -35,12 +35,12 @@ function toOnlinePayInfo(chosen: Order['onlinePayInfo']): OnlinePayInfo {
 function toWxPayInfo(entType: WxPayInfo['entType'], { shortName, mcc } = { shortName: '', mcc: '' }): WxPayInfo {
   const [first, second, third] = needsWxCategory(entType) ? findCategoryPath(wxCategories, mcc) : []
   const info = { shortName, entType, mcc: third?.mcc ?? '', mccName: third?.mccName ?? '', oneName: first?.mccName, twoName: second?.mccName }
-  refuseIf(findWechatFault(info))
+  refuseIf(findWechatBusinessFault(info))
   return info
 }
 
 function toAliPayInfo({ shortName } = { shortName: '' }) {
-  refuseIf(findAlipayFault(shortName))
+  refuseIf(findAlipayBusinessFault(shortName))
   return { shortName: shortName.trim() }
 }
 

@@ -5,7 +5,7 @@ import { entTypeName } from '@/api/authentication'
 import { PayType } from '@/api/merchantBusiness'
 import { UNLIMITED } from '@/api/merchantRules'
 import { getAlipayRealName, getWechatRealName, submitAlipayRealName, submitWechatRealName } from '@/api/realName'
-import { agentNames, ContactType, findAlipayFault, findPeriodFault, findWechatFault, hasAgent, pickTexts } from '@/api/realNameRules'
+import { agentNames, ContactType, findAlipayRealNameFault, findPeriodFault, findWechatRealNameFault, hasAgent, pickTexts } from '@/api/realNameRules'
 import { maskName, maskNumber } from '@/common/mask'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
@@ -110,7 +110,7 @@ export function realNameCalls(api: Api): void {
     // The form keeps an agent's documents when the contact changes, but they must not be filed for the legal person.
     const ofLegalPerson = { ...pickTexts(agentNames, {}), name: merchant.details.legalName }
     const values = { ...given, ...unitOf(api, merchant), ...!hasAgent(given) && ofLegalPerson }
-    const fault = findWechatFault(values)
+    const fault = findWechatRealNameFault(values)
     if (fault) throw new Refusal(fault)
     submitRealName(api, business, { payType: PayType.WECHAT, values })
   })
@@ -119,7 +119,7 @@ export function realNameCalls(api: Api): void {
     const { business, merchant } = getOwn(user, businessId, PayType.ALIPAY)
     const { licenseCode, legalName, contactName } = merchant.details
     const values = { ...given, ...unitOf(api, merchant), certNumber: licenseCode, certLegalPerson: legalName, name: hasAgent(given) ? contactName : legalName }
-    const fault = findAlipayFault(values) ?? findPeriodFault(values.effectTime, values.expireTime)
+    const fault = findAlipayRealNameFault(values) ?? findPeriodFault(values.effectTime, values.expireTime)
     if (fault) throw new Refusal(fault)
     submitRealName(api, business, { payType: PayType.ALIPAY, values })
   })

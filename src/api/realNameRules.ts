@@ -50,7 +50,7 @@ export const findPeriodFault = (begin: string, end: string): string | undefined 
   end && end !== UNLIMITED && end < begin ? '结束日期不能早于开始日期' : undefined
 
 /** The message of the first value that can't be submitted. */
-export function findWechatFault(values: WechatValues): string | undefined {
+export function findWechatRealNameFault(values: WechatValues): string | undefined {
   const notAsked: string[] = [...hasAgent(values) ? [] : agentNames, ...wechatNeedsProof(values) ? [] : ['companyProveCopy']]
   const faults = Object.entries<Demand>(wechatDemands)
     .filter(([name]) => !notAsked.includes(name))
@@ -62,7 +62,7 @@ const alipayMobile = /^1[3-9]\d{9}$/
 const alipayIdNumber = /^[1-9]\d{5}(18|19|20)\d\d(0[1-9]|1[0-2])(0[1-9]|[12]\d|3[01])\d{3}[\dX]$/i
 
 /** Alipay checks only the contact. */
-export function findAlipayFault({ contactType, name, mobile, idCardNumber }: AlipayValues): string | undefined {
+export function findAlipayRealNameFault({ contactType, name, mobile, idCardNumber }: AlipayValues): string | undefined {
   if (!contactType) return '请选择联系人类型'
   if (!name) return '请输入联系人姓名'
   if (!alipayMobile.test(mobile)) return '请输入正确的手机号'

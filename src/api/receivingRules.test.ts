@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { findAlipayFault, findBusinessSignatoryFault, findEBankFault, findWechatFault } from './receivingRules'
+import { findAlipayBusinessFault, findBusinessSignatoryFault, findEBankFault, findWechatBusinessFault } from './receivingRules'
 
 afterEach(() => { vi.useRealTimers() })
 
@@ -46,5 +46,5 @@ test.each([
   ['    ', '商户简称仅支持4-64字符', '商户简称仅支持4-20字符'],
   ['启'.repeat(21), undefined, '商户简称不能超过20字符'],
 ])('the short name "%s" gets %s from WeChat and %s from Alipay', (shortName, wechat, alipay) => {
-  expect([findWechatFault({ shortName, mcc: '', entType: 3 }), findAlipayFault(shortName)]).toEqual([wechat, alipay])
+  expect([findWechatBusinessFault({ shortName, mcc: '', entType: 3 }), findAlipayBusinessFault(shortName)]).toEqual([wechat, alipay])
 })

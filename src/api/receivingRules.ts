@@ -26,12 +26,12 @@ export function findEBankFault({ merBusType, onlineBusiType, mccfile }: Pick<Onl
 
 export const needsWxCategory = (entType?: number | string): boolean => Number(entType) === EntType.SELF_EMPLOYED
 
-export function findWechatFault({ shortName, mcc, entType }: Pick<WxPayInfo, 'shortName' | 'mcc' | 'entType'>): string | undefined {
+export function findWechatBusinessFault({ shortName, mcc, entType }: Pick<WxPayInfo, 'shortName' | 'mcc' | 'entType'>): string | undefined {
   if (shortName.length < 4 || !shortName.trim()) return '商户简称仅支持4-64字符'
   if (needsWxCategory(entType) && !mcc) return '请选择商户经营类目'
 }
 
-export function findAlipayFault(shortName: string): string | undefined {
+export function findAlipayBusinessFault(shortName: string): string | undefined {
   const { length } = shortName.trim()
   if (length < 4) return '商户简称仅支持4-20字符'
   if (length > 20) return '商户简称不能超过20字符'

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { RealNameState } from '@/api/realName'
-import { alipayTakesProof, findAlipayFault } from '@/api/realNameRules'
+import { alipayTakesProof, findAlipayRealNameFault } from '@/api/realNameRules'
 import { formatDate } from '@/common/date'
 import { toCodePicture } from '@/components/merchant/real-name/confirmation'
 import { chooseContact, fieldOf } from '@/components/merchant/real-name/draft'
@@ -22,12 +22,12 @@ test.each<[KnownMerchant, string, string]>([
 test('an untouched mask keeps its value, an edited one is emptied, and typed text replaces it', () => {
   const draft = startDraft(merchant)
   const mobile = fieldOf(draft, 'mobile')
-  expect([mobile.value, findAlipayFault(toBody(draft))]).toEqual(['021****4567', '请输入正确的手机号'])
+  expect([mobile.value, findAlipayRealNameFault(toBody(draft))]).toEqual(['021****4567', '请输入正确的手机号'])
   mobile.value = '021****456'
   expect(mobile.value).toBe('')
   mobile.value = '19900000001'
   expect(toBody(draft)).toMatchObject({ mobile: '19900000001', idCardNumber: merchant.legalCertNo })
-  expect(findAlipayFault(toBody(draft))).toBeUndefined()
+  expect(findAlipayRealNameFault(toBody(draft))).toBeUndefined()
 })
 
 test('an edit keeps the stored number of an agent, and a change of the contact never keeps the other person\'s', () => {
