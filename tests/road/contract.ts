@@ -49,6 +49,7 @@ export async function seatBothParties({ gu, wang, write }: Road): Promise<void> 
     call: answerContractInvitation,
     send: () => tap(card(wang, CONTRACT), /./),
     success: button(card(wang, CONTRACT), '前往频道'),
+    caughtUp: button(card(wang, CONTRACT), '前往频道'),
   })
   await expect(button(gu, /^乙方/)).toContainText('苏州恒岳电气有限公司')
   await tap(card(wang, CONTRACT), '前往频道')

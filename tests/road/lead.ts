@@ -81,6 +81,7 @@ export async function handOverLead({ gu, wang, write, read }: Road): Promise<voi
     send: () => tap(card(wang, '做过三座冷库'), '同意').then(() => chooseIdentity(wang, '恒岳电气')),
     success: button(wang, '查看该项目空间'),
     goOn: () => tap(wang, '查看该项目空间').then(() => tap(dialog(wang, '获得新的数字凭证'), '关闭')),
+    caughtUp: button(card(wang, '做过三座冷库'), '已同意'),
   })
 
   await tap(card(gu, '项目已移交给您'), '立即进入项目空间，开始工作')

@@ -69,7 +69,13 @@ export async function doTask(road: Road): Promise<void> {
 
 async function judge({ gu, write }: Road, remark: string, choose: () => Promise<void>) {
   await followNotice(gu, '任务待验收', TASK)
-  await write(gu, { call: startTaskCheck, send: () => tap(gu, '验收', '确认'), success: gu.getByRole('radio', { name: '驳回' }) })
+  await write(gu, {
+    call: startTaskCheck,
+    send: () => tap(gu, '验收', '确认'),
+    success: gu.getByRole('radio', { name: '驳回' }),
+    // The page knows by then that the acceptance has begun, and asks no more.
+    sendUnanswered: () => tap(gu, '验收'),
+  })
   await choose()
   const remarkField = field(gu, '请输入验收评语')
   await remarkField.fill(remark)
