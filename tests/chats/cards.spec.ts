@@ -12,7 +12,7 @@ test('the parties of a signed contract agree to change it', async ({ openAs }) =
   await expect(lin.getByText('您是该项目合约中的: 乙方代表')).toBeVisible()
   await lin.getByRole('button', { name: '同意', exact: true }).click()
   for (const phone of [gu, lin]) {
-    await expect(phone.getByText('改约申请已通过')).toBeVisible()
+    await expect(phone.getByText('改约申请已通过').last()).toBeVisible()
     await expect(phone.getByText('合同拟定中')).toBeVisible()
   }
 })

@@ -74,7 +74,7 @@ test('a forgotten password is replaced and signs in', async ({ page, backend }) 
 
 test('a number without an account is led to the SMS code; the phone\'s carrier signs in with its proof only', async ({ page }) => {
   const sent: { loginType: number, userName: string, openid?: string }[] = []
-  page.on('request', request => request.url().endsWith('/user/login') && sent.push(request.postDataJSON()))
+  page.on('request', request => new URL(request.url()).pathname.endsWith('/user/login') && sent.push(request.postDataJSON()))
   await page.addInitScript(() => {
     const CarrierLogin = {
       preLogin: async () => { if (!sessionStorage.getItem('carrier')) throw new Error('no SIM') },
