@@ -126,6 +126,9 @@ const stored = () => backend.api.world.table('messages')
   .filter(({ recvId, sendId }) => [recvId, sendId].every(id => id === person.id || id === friend.id)).map(({ id }) => id)
 const shown = () => chatStore.findChatByFriend(friend.id)!.messages.map(({ id }) => id)
 
+/** Alone, the long tests take some ten seconds each. Beside a whole suite they get a fraction of the processor. */
+const LONG = 180_000
+
 test('1,000 messages of two people arrive once and in order over a connection that breaks and a token that expires', async () => {
   await start()
   Object.assign(trouble, { drop: 0.02, delay: 0.1, brokenFrame: 0.02, expiredToken: 0.05 })
@@ -139,7 +142,7 @@ test('1,000 messages of two people arrive once and in order over a connection th
   await until(() => shown().length >= stored().length && !chatStore.isLoading)
   expect(shown()).toEqual(stored())
   expect(chatStore.findChatByFriend(friend.id)!.unreadCount).toBe(unreadBefore + 500)
-}, 60_000)
+}, LONG)
 
 test('a list that gets no answer after a reconnection is asked for again, and the user stays signed in', async () => {
   await start()
@@ -177,4 +180,4 @@ test('whatever fails at random, the app ends connected with every message once, 
     }
     expect(shown()).toEqual(stored())
   }
-}, 60_000)
+}, LONG)
