@@ -73,8 +73,8 @@ async function judge({ gu, write }: Road, remark: string, choose: () => Promise<
     call: startTaskCheck,
     send: () => tap(gu, '验收', '确认'),
     success: gu.getByRole('radio', { name: '驳回' }),
-    // The page knows by then that the acceptance has begun, and asks no more.
-    sendUnanswered: () => tap(gu, '验收'),
+    // The page loads again, and gives way to that of a task whose acceptance has begun, which asks no more.
+    sendUnanswered: () => expect(gu).toHaveURL(/task-details/).then(() => tap(gu, '验收')),
   })
   await choose()
   const remarkField = field(gu, '请输入验收评语')
