@@ -1,13 +1,10 @@
 import { call, type Id, type Paging } from '@/common/call'
 import type { FormTemplate, Participant, ToolPage } from './discussionTool'
 import type { SpaceType } from './space'
+import type { LockStatus } from './tool'
 
 export const DiscussStatus = { RUNNING: 0, ENDED: 3 } as const
 export type DiscussStatus = typeof DiscussStatus[keyof typeof DiscussStatus]
-
-/** A discussion is locked for the members of its space who are not in its channel. */
-export const LockStatus = { OPEN: 0, LOCKED: 1 } as const
-export type LockStatus = typeof LockStatus[keyof typeof LockStatus]
 
 /** A channel of a space in which chosen members deliberate. */
 export interface Discussion {
@@ -15,6 +12,7 @@ export interface Discussion {
   discussionName: string
   createTime: string
   userNum?: number
+  /** It is locked for the members of its space who are not in its channel. */
   lockStatus: LockStatus
   discussStatus: DiscussStatus
   groupId: number

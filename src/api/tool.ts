@@ -45,12 +45,13 @@ export type FinanceRight = typeof FinanceRight[keyof typeof FinanceRight]
 /** A tool that a contract grants, with the rights within it: those of the finance tool, or the ids of the circles to manage. */
 export interface ToolGrant { toolCode: ToolCode, authKeys: string[] }
 
-/** An enterprise's tools are locked until it is authenticated. */
+/** Whether the user can open what he sees, such as a tool or a discussion. */
 export const LockStatus = { OPEN: 0, LOCKED: 1 } as const
+export type LockStatus = typeof LockStatus[keyof typeof LockStatus]
 export const OccupantType = { USER: 1 } as const
 
-/** One tool that the user holds. */
-export interface SpaceTool { id: Id, toolCode: ToolCode, toolName: string, toolIcon: string, introduction: string, lockStatus: number }
+/** One tool that the user holds. An enterprise's are locked until it is authenticated. */
+export interface SpaceTool { id: Id, toolCode: ToolCode, toolName: string, toolIcon: string, introduction: string, lockStatus: LockStatus }
 export const getHeldTools = call.post<{ occupantType: number, occupantId?: Id, opeId: Id, opeType: SpaceType | string }, SpaceTool[] | null>(
   '/zanth-core-biz/tool-occupant/list',
 )
