@@ -12,7 +12,7 @@ const files = import.meta.glob([
 
 export function listLaterPages(root: App): PageLoaders {
   const withServices = (load: PageLoaders[string]) => async () => {
-    const [page, { publishServices }] = await Promise.all([load(), import('./services')])
+    const [page, { publishServices }] = await Promise.all([load(), import('./services/services')])
     publishServices(root)
     return page
   }

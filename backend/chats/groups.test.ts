@@ -1,9 +1,8 @@
 import { afterAll, expect, test } from 'vitest'
 import { addToBlacklist } from '@/api/friend'
 import { deleteGroup, getGroup, inviteToGroup, quitGroup, renameGroup } from '@/api/group'
-import { getGroupHistory, sendGroupMessage } from '@/api/im'
+import { getGroupHistory, MessageType, sendGroupMessage } from '@/api/im'
 import { createBusinessTalk, findExistingTalk, TalkType } from '@/api/talk'
-import { MESSAGE_TYPE } from '@/common/enums'
 import { startServer } from '../server.ts'
 import { callAs } from '../testing.ts'
 import { createGroup, enterGroup, ownGroups, postMessage } from './groups.ts'
@@ -68,5 +67,5 @@ test('a blocked person can neither begin a talk nor write in an earlier one', as
   const { id: groupId } = await zhao(createBusinessTalk, question)
   await gu(addToBlacklist, { userId: users.zhao.id })
   await expect(zhao(createBusinessTalk, { ...question, bizType: TalkType.TRADE_CHANCE, bizId: backend.demo.business.opportunities.cabinets.id })).rejects.toThrow('对方已拒收')
-  await expect(zhao(sendGroupMessage, { groupId, type: MESSAGE_TYPE.TEXT, content: '在吗' })).rejects.toThrow('对方已拒收')
+  await expect(zhao(sendGroupMessage, { groupId, type: MessageType.TEXT, content: '在吗' })).rejects.toThrow('对方已拒收')
 })

@@ -1,6 +1,6 @@
 import type { ChatGroup } from '@/api/group'
+import { MessageType } from '@/api/im'
 import { WS_CMD } from '@/common/commands'
-import { MESSAGE_TYPE } from '@/common/enums'
 import type { Api } from '../core/api.ts'
 import type { Row } from '../core/world.ts'
 import { findGroupMember, peopleOfGroup } from './members.ts'
@@ -25,7 +25,7 @@ export function toGroup(api: Api, { groupId, userId, quit }: GroupMember): ChatG
 
 function tellMember(api: Api, member: GroupMember) {
   const { groupId, userId, quit } = member
-  const news = quit ? { type: MESSAGE_TYPE.GROUP_DEL, content: '' } : { type: MESSAGE_TYPE.GROUP_NEW, content: JSON.stringify(toGroup(api, member)) }
+  const news = quit ? { type: MessageType.GROUP_DEL, content: '' } : { type: MessageType.GROUP_NEW, content: JSON.stringify(toGroup(api, member)) }
   api.hub.send(userId, WS_CMD.GROUP_MESSAGE, { ...news, groupId, sendId: userId })
 }
 

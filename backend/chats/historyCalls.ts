@@ -1,6 +1,5 @@
-import { getGroupHistory, getPrivateHistory, pullGroupMessages, pullPrivateMessages } from '@/api/im'
+import { getGroupHistory, getPrivateHistory, MessageType, pullGroupMessages, pullPrivateMessages } from '@/api/im'
 import { WS_CMD } from '@/common/commands'
-import { MESSAGE_TYPE } from '@/common/enums'
 import type { Api } from '../core/api.ts'
 import { sendPull } from '../core/pulls.ts'
 import { read } from '../core/read.ts'
@@ -29,8 +28,8 @@ export function historyCalls(api: Api): void {
   function toReadFrames(userId: number, kind: ChatKind) {
     return marks.filter(mark => mark.kind === kind).flatMap(({ userId: readerId, targetId, upTo }) => {
       const frame = { id: upTo, sendId: readerId, content: '', ...kind === 'group' ? { groupId: targetId } : { recvId: targetId } }
-      if (readerId === userId) return { ...frame, type: MESSAGE_TYPE.READED }
-      return kind === 'private' && targetId === userId ? { ...frame, type: MESSAGE_TYPE.RECEIPT } : []
+      if (readerId === userId) return { ...frame, type: MessageType.READ }
+      return kind === 'private' && targetId === userId ? { ...frame, type: MessageType.RECEIPT } : []
     })
   }
 
@@ -45,7 +44,7 @@ export function historyCalls(api: Api): void {
   const pageReaders = { maxId: read.id, size: read.optional(read.integer(1, 100), 30) }
 
   const findHistory = (userId: number, chat: ChatRef, { maxId, size }: { maxId: number, size: number }) => findChatMessages(api, userId, chat)
-    .filter(({ id, type }) => id < maxId && type !== MESSAGE_TYPE.RECALL)
+    .filter(({ id, type }) => id < maxId && type !== MessageType.RECALL)
     .slice(-size)
     .map(message => toMessage(api, message, userId))
 

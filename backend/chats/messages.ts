@@ -1,12 +1,11 @@
-import type { ChatMessage } from '@/api/im'
+import { MessageStatus, MessageType, type ChatMessage } from '@/api/im'
 import { WS_CMD } from '@/common/commands'
-import { enums, MESSAGE_TYPE } from '@/common/enums'
 import type { Api } from '../core/api.ts'
 import { signingName } from '../users/users.ts'
 import { peopleOfGroup } from './members.ts'
 import type { ChatKind, ChatRef, Message, ReadMark } from './records.ts'
 
-const { SENDED, RECALL, READED } = enums.MESSAGE_STATUS
+const { SENT, RECALLED, READ } = MessageStatus
 
 /** The `sendId` of what no person has written. */
 export const SYSTEM_SENDER = 0
@@ -44,7 +43,7 @@ export function toMessage(api: Api, message: Message, viewerId: number): ChatMes
     content: isRecalled ? '' : message.content,
     sendNickName: sender && signingName(sender),
     sendHeadImage: sender?.headImageUrl,
-    status: isRecalled ? RECALL : isRead ? READED : SENDED,
+    status: isRecalled ? RECALLED : isRead ? READ : SENT,
   }
 }
 
@@ -53,7 +52,7 @@ type NewMessage = Omit<Message, 'id' | 'type' | 'sendTime'> & Partial<Pick<Messa
 
 /** Stores a message and delivers it, to the sender's own devices too. The caller has checked the sender's right. */
 export function postMessage(api: Api, fields: NewMessage): Message {
-  const message = api.world.table('messages').add({ ...fields, type: fields.type ?? MESSAGE_TYPE.TEXT, sendTime: fields.sendTime ?? Date.now() })
+  const message = api.world.table('messages').add({ ...fields, type: fields.type ?? MessageType.TEXT, sendTime: fields.sendTime ?? Date.now() })
   const { groupId, recvId, sendId } = message
   const receivers = groupId ? peopleOfGroup(api, groupId).map(({ userId }) => userId) : [recvId!, sendId]
   for (const userId of new Set(receivers)) {
@@ -64,7 +63,7 @@ export function postMessage(api: Api, fields: NewMessage): Message {
 
 /** Posts the grey line in the middle of a group's chat, such as "林嘉树加入了群聊". */
 export const postTip = (api: Api, groupId: number, content: string, sendTime?: number): Message =>
-  postMessage(api, { type: MESSAGE_TYPE.TIP_TEXT, sendId: SYSTEM_SENDER, groupId, content, sendTime })
+  postMessage(api, { type: MessageType.TIP_TEXT, sendId: SYSTEM_SENDER, groupId, content, sendTime })
 
 /** Posts a card in a person's name. `card` is one of the records of `@/api/cards`. */
 export function postCard(api: Api, { card, ...fields }: { type: number, card: object, sendId: number, groupId: number, sendTime?: number }): Message {

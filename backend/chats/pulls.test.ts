@@ -1,9 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { WebSocket } from 'ws'
-import { pullPrivateMessages, readPrivateMessages, type ChatMessage } from '@/api/im'
+import { MessageStatus, MessageType, pullPrivateMessages, readPrivateMessages, type ChatMessage } from '@/api/im'
 import { toRequest } from '@/common/call'
 import { WS_CMD } from '@/common/commands'
-import { enums, MESSAGE_TYPE } from '@/common/enums'
 import { startServer, type Backend } from '../server.ts'
 import { callAs } from '../testing.ts'
 import { signIn } from '../users/seed.ts'
@@ -35,7 +34,7 @@ async function openDevice() {
   const receive = () => exchange(WS_CMD.HEARTBEAT)
   async function pull() {
     await backend.server.inject({ url: toRequest(pullPrivateMessages, {}).url, query: { minId: '0' }, headers: { accessToken } })
-    return (await receive()).filter(({ type }) => type === MESSAGE_TYPE.TEXT)
+    return (await receive()).filter(({ type }) => type === MessageType.TEXT)
   }
   return { pull, receive }
 }
@@ -52,5 +51,5 @@ test('a new device gets all unread messages, and a read call counts only up to t
   const zhao = await callAs(backend, '赵一航')
   await zhao(readPrivateMessages, { friendId: backend.demo.users.gu.id, maxId: written[4]!.id })
   const pulled = await (await openDevice()).pull()
-  expect(pulled.map(({ id, status }) => [id, status])).toEqual(written.slice(5).map(({ id }) => [id, enums.MESSAGE_STATUS.SENDED]))
+  expect(pulled.map(({ id, status }) => [id, status])).toEqual(written.slice(5).map(({ id }) => [id, MessageStatus.SENT]))
 })

@@ -1,6 +1,5 @@
-import { readGroups, readPrivateMessages } from '@/api/im'
+import { MessageType, readGroups, readPrivateMessages } from '@/api/im'
 import { WS_CMD } from '@/common/commands'
-import { MESSAGE_TYPE } from '@/common/enums'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
 import { peopleOfGroup } from './members.ts'
@@ -28,15 +27,15 @@ export function readCalls(api: Api): void {
     const readers = peopleOfGroup(api, groupId).filter(member => member.userId !== sendId && member.id < id)
     const readedCount = readers.filter(({ userId }) => hasRead(api, userId, message)).length
     const receiptOk = readedCount === readers.length
-    hub.send(sendId, WS_CMD.GROUP_MESSAGE, { type: MESSAGE_TYPE.RECEIPT, id, groupId, sendId, content: '', readedCount, receiptOk })
+    hub.send(sendId, WS_CMD.GROUP_MESSAGE, { type: MessageType.RECEIPT, id, groupId, sendId, content: '', readedCount, receiptOk })
   }
 
   api.answer(readPrivateMessages, { friendId: read.id, maxId: read.optional(read.id) }, (user, { friendId, maxId }) => {
     const last = markRead(user.id, { kind: 'private', targetId: friendId }, maxId).at(-1)
     if (!last) return
     const frame = { id: last.id, sendId: user.id, recvId: friendId, content: '' }
-    hub.send(user.id, WS_CMD.PRIVATE_MESSAGE, { type: MESSAGE_TYPE.READED, ...frame })
-    hub.send(friendId, WS_CMD.PRIVATE_MESSAGE, { type: MESSAGE_TYPE.RECEIPT, ...frame })
+    hub.send(user.id, WS_CMD.PRIVATE_MESSAGE, { type: MessageType.READ, ...frame })
+    hub.send(friendId, WS_CMD.PRIVATE_MESSAGE, { type: MessageType.RECEIPT, ...frame })
   })
 
   // A group that the user has left has nothing to read. That is not refused, since the app repeats this call until it succeeds.
@@ -44,7 +43,7 @@ export function readCalls(api: Api): void {
     for (const groupId of groupIds) {
       const newlyRead = markRead(user.id, { kind: 'group', targetId: groupId }, maxId)
       if (!newlyRead.length) continue
-      hub.send(user.id, WS_CMD.GROUP_MESSAGE, { type: MESSAGE_TYPE.READED, id: newlyRead.at(-1)!.id, sendId: user.id, groupId, content: '' })
+      hub.send(user.id, WS_CMD.GROUP_MESSAGE, { type: MessageType.READ, id: newlyRead.at(-1)!.id, sendId: user.id, groupId, content: '' })
       for (const message of newlyRead) if (message.receipt) sendReceipt(groupId, message)
     }
   })

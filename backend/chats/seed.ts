@@ -1,6 +1,5 @@
-import type { FileContent, ImageContent } from '@/api/im'
+import { MessageType, type FileContent, type ImageContent } from '@/api/im'
 import { DAY, MINUTE } from '@/common/date'
-import { MESSAGE_TYPE } from '@/common/enums'
 import { sampleDocument } from '../circles/sampleDocument.ts'
 import type { Api } from '../core/api.ts'
 import type { Demo } from '../core/area.ts'
@@ -24,8 +23,8 @@ export function seedChats(api: Api, demo: Demo) {
   const groupId = weeklyMeeting.id
   for (const member of [gu, zhou, lin, wang]) enterGroup(api, member.id, groupId, member === gu)
   weeklyMeeting.topMessageId = say(50, zhou.id, { groupId }, '本周五上午十点线上碰头，议题是并网验收安排。').id
-  say(51, zhou.id, { groupId }, JSON.stringify(sitePlan), MESSAGE_TYPE.IMAGE)
-  say(53, lin.id, { groupId }, JSON.stringify(checklist), MESSAGE_TYPE.FILE)
+  say(51, zhou.id, { groupId }, JSON.stringify(sitePlan), MessageType.IMAGE)
+  say(53, lin.id, { groupId }, JSON.stringify(checklist), MessageType.FILE)
   say(55, wang.id, { groupId }, '好的，我准备检测报告。')
   return { weeklyMeeting }
 }

@@ -1,6 +1,5 @@
 import type { z } from 'zod'
-import { EVERYONE, RECALL_TIME, recallGroupMessage, recallPrivateMessage, sendGroupMessage, sendPrivateMessage } from '@/api/im'
-import { MESSAGE_TYPE, msgType } from '@/common/enums'
+import { EVERYONE, messageClass, MessageType, RECALL_TIME, recallGroupMessage, recallPrivateMessage, sendGroupMessage, sendPrivateMessage } from '@/api/im'
 import { findFriendship, hasBlocked } from '../contacts/friends.ts'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
@@ -16,10 +15,10 @@ const longestText = 3000
 const measure = read.number(0, Number.MAX_SAFE_INTEGER)
 const dimensions = { width: read.optional(measure), height: read.optional(measure) }
 const mediaReaders: Record<number, z.ZodType> = {
-  [MESSAGE_TYPE.IMAGE]: read.object({ originUrl: read.url, thumbUrl: read.url, ...dimensions }),
-  [MESSAGE_TYPE.VIDEO]: read.object({ videoUrl: read.url, coverUrl: read.optional(read.url), duration: read.optional(measure), ...dimensions }),
-  [MESSAGE_TYPE.FILE]: read.object({ name: read.text(255), size: measure, url: read.url }),
-  [MESSAGE_TYPE.AUDIO]: read.object({ duration: measure, url: read.url }),
+  [MessageType.IMAGE]: read.object({ originUrl: read.url, thumbUrl: read.url, ...dimensions }),
+  [MessageType.VIDEO]: read.object({ videoUrl: read.url, coverUrl: read.optional(read.url), duration: read.optional(measure), ...dimensions }),
+  [MessageType.FILE]: read.object({ name: read.text(255), size: measure, url: read.url }),
+  [MessageType.AUDIO]: read.object({ duration: measure, url: read.url }),
 }
 
 function parseJson(text: string): unknown {
@@ -36,10 +35,10 @@ type Draft = Omit<Message, 'id' | 'sendTime'>
 /** People send texts, media and true cards. All other types steer the receivers' apps, and only the back end may send those. */
 function mustBeSendable(api: Api, { type, content, sendId, groupId }: Draft) {
   if (!content) throw new Refusal('消息内容不能为空')
-  if (type === MESSAGE_TYPE.TEXT) {
+  if (type === MessageType.TEXT) {
     if (content.length > longestText) throw new Refusal(`消息不能超过${longestText}字`)
   }
-  else if (groupId && msgType.isCardGroup(type)) {
+  else if (groupId && messageClass.isCardGroup(type)) {
     if (!isTrueCard(api, type, parseJson(content), { userId: sendId, groupId })) throw new Refusal('卡片内容与该频道的记录不符')
   }
   else if (!mediaReaders[type]?.safeParse(parseJson(content)).success) {
@@ -87,13 +86,13 @@ export function sendCalls(api: Api): void {
   for (const recall of [recallPrivateMessage, recallGroupMessage]) {
     api.answer(recall, { id: read.id }, (user, { id }) => {
       const message = messages.get(id)
-      if (message?.sendId !== user.id || message.type === MESSAGE_TYPE.RECALL) throw new Refusal('消息不存在')
+      if (message?.sendId !== user.id || message.type === MessageType.RECALL) throw new Refusal('消息不存在')
       const { recvId, groupId } = message
       if (groupId) mustBeInGroup(api, user.id, groupId)
       if (message.isRecalled) return
       if (Date.now() - message.sendTime > RECALL_TIME) throw new Refusal('消息已发送超过2分钟，无法撤回')
       message.isRecalled = true
-      postMessage(api, { type: MESSAGE_TYPE.RECALL, content: String(id), sendId: user.id, recvId, groupId })
+      postMessage(api, { type: MessageType.RECALL, content: String(id), sendId: user.id, recvId, groupId })
     })
   }
 }

@@ -1,7 +1,6 @@
 import { afterAll, expect, test } from 'vitest'
 import { addToBlacklist } from '@/api/friend'
-import { getGroupHistory, recallGroupMessage, sendGroupMessage, sendPrivateMessage } from '@/api/im'
-import { enums, MESSAGE_TYPE } from '@/common/enums'
+import { getGroupHistory, MessageStatus, MessageType, recallGroupMessage, sendGroupMessage, sendPrivateMessage } from '@/api/im'
 import { startServer } from '../server.ts'
 import { callAs } from '../testing.ts'
 
@@ -11,9 +10,9 @@ const { users, chats } = backend.demo
 const groupId = chats.weeklyMeeting.id
 const [gu, zhou, lin, chen] = [await callAs(backend, '顾明远'), await callAs(backend, '周雅宁'), await callAs(backend, '林嘉树'), await callAs(backend, '陈思雨')]
 const members = { [users.gu.id]: gu, [users.zhou.id]: zhou, [users.lin.id]: lin, [users.wang.id]: await callAs(backend, '王启明') }
-const text = { type: MESSAGE_TYPE.TEXT, content: '你好' }
+const text = { type: MessageType.TEXT, content: '你好' }
 
-const { RECALL, TIP_TEXT, LOADING, FRIEND_NEW, GROUP_NEW, GROUP_DEL, GROUP_TOP_MESSAGE } = MESSAGE_TYPE
+const { RECALL, TIP_TEXT, LOADING, FRIEND_NEW, GROUP_NEW, GROUP_DEL, GROUP_TOP_MESSAGE } = MessageType
 test.each([RECALL, TIP_TEXT, LOADING, FRIEND_NEW, GROUP_NEW, GROUP_DEL, GROUP_TOP_MESSAGE, 306])('nobody can send the control message %i', async (type) => {
   await expect(gu(sendGroupMessage, { groupId, type, content: '{"id":1}' })).rejects.toThrow()
   await expect(gu(sendPrivateMessage, { recvId: users.zhou.id, type, content: '{"id":1}' })).rejects.toThrow('不支持发送该类消息')
@@ -25,9 +24,9 @@ test.each([300, 301, 302, 303, 304, 305])('a true card %i is refused in another 
 })
 
 test('a file message must name a file by its address', async () => {
-  const sendFile = (url: string) => gu(sendGroupMessage, { groupId, type: MESSAGE_TYPE.FILE, content: JSON.stringify({ name: '报价.pdf', size: 3, url }) })
+  const sendFile = (url: string) => gu(sendGroupMessage, { groupId, type: MessageType.FILE, content: JSON.stringify({ name: '报价.pdf', size: 3, url }) })
   await expect(sendFile('javascript:alert(1)')).rejects.toThrow('不支持发送该类消息')
-  await expect(sendFile('/files/1.pdf')).resolves.toMatchObject({ type: MESSAGE_TYPE.FILE })
+  await expect(sendFile('/files/1.pdf')).resolves.toMatchObject({ type: MessageType.FILE })
 })
 
 test('only members, and friends who are not blocked, can write', async () => {
@@ -46,5 +45,5 @@ test('only the sender recalls a message, and its text is gone then', async () =>
   const { id } = await gu(sendGroupMessage, { ...text, groupId })
   await expect(zhou(recallGroupMessage, { id })).rejects.toThrow('消息不存在')
   await gu(recallGroupMessage, { id })
-  expect(await zhou(getGroupHistory, { groupId, maxId: id + 1, size: 1 })).toMatchObject([{ id, content: '', status: enums.MESSAGE_STATUS.RECALL }])
+  expect(await zhou(getGroupHistory, { groupId, maxId: id + 1, size: 1 })).toMatchObject([{ id, content: '', status: MessageStatus.RECALLED }])
 })

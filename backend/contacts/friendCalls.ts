@@ -1,6 +1,6 @@
 import { AccountStatus, addToBlacklist, deleteFriend, getFriends, getProfile, removeFromBlacklist, searchUsers, setFriendRemark } from '@/api/friend'
+import { MessageType } from '@/api/im'
 import { WS_CMD } from '@/common/commands'
-import { MESSAGE_TYPE } from '@/common/enums'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
@@ -33,7 +33,7 @@ export function friendCalls(api: Api): void {
   hub.onPresence((userId, online) => {
     const content = JSON.stringify({ userId, online, onlineApp: online })
     for (const { friendId } of friendships.filter(row => row.userId === userId)) {
-      hub.send(friendId, WS_CMD.PRIVATE_MESSAGE, { type: MESSAGE_TYPE.FRIEND_ONLINE, sendId: userId, recvId: friendId, content })
+      hub.send(friendId, WS_CMD.PRIVATE_MESSAGE, { type: MessageType.FRIEND_ONLINE, sendId: userId, recvId: friendId, content })
     }
   })
 

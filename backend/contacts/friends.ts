@@ -1,6 +1,6 @@
 import type { Friend } from '@/api/friend'
+import { MessageType } from '@/api/im'
 import { WS_CMD } from '@/common/commands'
-import { MESSAGE_TYPE } from '@/common/enums'
 import type { Api } from '../core/api.ts'
 import type { Blocked, Friendship } from './records.ts'
 
@@ -20,7 +20,7 @@ export function befriend(api: Api, one: number, other: number): void {
   for (const [userId, friendId] of bothWays(one, other)) {
     const friendship = findFriendship(api, userId, friendId) ?? api.world.table('friendships').add({ userId, friendId, remark: '' })
     const content = JSON.stringify(toFriend(api, friendship))
-    api.hub.send(userId, WS_CMD.PRIVATE_MESSAGE, { type: MESSAGE_TYPE.FRIEND_NEW, sendId: friendId, recvId: userId, content })
+    api.hub.send(userId, WS_CMD.PRIVATE_MESSAGE, { type: MessageType.FRIEND_NEW, sendId: friendId, recvId: userId, content })
   }
 }
 
@@ -29,7 +29,7 @@ export function unfriend(api: Api, one: number, other: number): void {
     const friendship = findFriendship(api, userId, friendId)
     if (!friendship) continue
     api.world.table('friendships').remove(friendship.id)
-    api.hub.send(userId, WS_CMD.PRIVATE_MESSAGE, { type: MESSAGE_TYPE.FRIEND_DEL, sendId: one, recvId: other, content: '' })
+    api.hub.send(userId, WS_CMD.PRIVATE_MESSAGE, { type: MessageType.FRIEND_DEL, sendId: one, recvId: other, content: '' })
   }
 }
 

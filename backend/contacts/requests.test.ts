@@ -1,7 +1,6 @@
 import { afterAll, expect, test } from 'vitest'
 import { applyForFriend, approveRequest, blockRequest, getFriends, RequestStatus, unblockRequest } from '@/api/friend'
-import { sendPrivateMessage } from '@/api/im'
-import { MESSAGE_TYPE } from '@/common/enums'
+import { MessageType, sendPrivateMessage } from '@/api/im'
 import { startServer } from '../server.ts'
 import { callAs } from '../testing.ts'
 
@@ -30,5 +29,5 @@ test('a cancelled account leaves no friend who writes to nobody', async () => {
   backend.api.events.emit('accountCancelled', { userId: users.wang.id })
   users.wang.deleted = true
   expect(await gu(getFriends)).not.toContainEqual(expect.objectContaining({ id: users.wang.id }))
-  await expect(gu(sendPrivateMessage, { recvId: users.wang.id, type: MESSAGE_TYPE.TEXT, content: '在吗', tmpId: '1' })).rejects.toThrow('已注销账号')
+  await expect(gu(sendPrivateMessage, { recvId: users.wang.id, type: MessageType.TEXT, content: '在吗', tmpId: '1' })).rejects.toThrow('已注销账号')
 })

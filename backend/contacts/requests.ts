@@ -1,6 +1,6 @@
 import { RequestStatus, type FriendRequest } from '@/api/friend'
+import { MessageType } from '@/api/im'
 import { WS_CMD } from '@/common/commands'
-import { MESSAGE_TYPE } from '@/common/enums'
 import { formatMinute, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { endMatter, sendNotice } from '../notices/notices.ts'
@@ -8,7 +8,7 @@ import type { User } from '../users/records.ts'
 import { befriend, findFriendship, hasBlocked, unfriend } from './friends.ts'
 import type { Request } from './records.ts'
 
-const { PENDING, APPROVED, REJECTE } = RequestStatus
+const { PENDING, APPROVED, REJECTED } = RequestStatus
 
 export function toFriendRequest({ world }: Api, { time, ...request }: Request): FriendRequest {
   const sender = world.table('users').get(request.sendId)!
@@ -53,7 +53,7 @@ export function askForFriendship(api: Api, user: User, friendId: number, remark:
     approve(api, request)
     return request
   }
-  tell(api, [friendId], MESSAGE_TYPE.FRIEND_REQ_APPLY, request)
+  tell(api, [friendId], MessageType.FRIEND_REQ_APPLY, request)
   const content = `${user.nickName}申请成为您的好友`
   sendNotice(api, { userId: friendId, templateType: 'SHHYS', title: '好友申请', content, businessGroup: request.id })
   return request
@@ -66,7 +66,7 @@ export function followCancellations(api: Api): void {
     for (const { friendId } of api.world.table('friendships').filter(row => row.userId === userId)) unfriend(api, userId, friendId)
     for (const request of requests.filter(({ sendId, recvId, status }) => status === PENDING && [sendId, recvId].includes(userId))) {
       requests.remove(request.id)
-      tell(api, [request.sendId, request.recvId], MESSAGE_TYPE.FRIEND_REQ_RECALL, request)
+      tell(api, [request.sendId, request.recvId], MessageType.FRIEND_REQ_RECALL, request)
       endMatter(api, request.id)
     }
   })
@@ -74,13 +74,13 @@ export function followCancellations(api: Api): void {
 
 export function approve(api: Api, request: Request): void {
   request.status = APPROVED
-  tell(api, [request.sendId, request.recvId], MESSAGE_TYPE.FRIEND_REQ_APPROVE, request)
+  tell(api, [request.sendId, request.recvId], MessageType.FRIEND_REQ_APPROVE, request)
   befriend(api, request.sendId, request.recvId)
 }
 
 export function reject(api: Api, request: Request): void {
-  request.status = REJECTE
-  tell(api, [request.sendId, request.recvId], MESSAGE_TYPE.FRIEND_REQ_REJECT, request)
+  request.status = REJECTED
+  tell(api, [request.sendId, request.recvId], MessageType.FRIEND_REQ_REJECT, request)
   const content = `${api.world.table('users').get(request.recvId)!.nickName}拒绝了您的好友申请`
   sendNotice(api, { userId: request.sendId, templateType: 'SHHYJ', title: '好友申请未通过', content })
 }

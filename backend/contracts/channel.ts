@@ -1,8 +1,8 @@
-import { MESSAGE_TYPE } from '@/common/enums'
 import { acceptCards, ownGroups } from '../chats/groups.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
 import { lastConfirmation, toVote } from './confirmations.ts'
+import { MessageType } from '@/api/im'
 
 /** A contract's chat group, and the cards that may be posted into it. */
 export function contractChannels(api: Api): void {
@@ -15,7 +15,7 @@ export function contractChannels(api: Api): void {
     return contract && { id: contract.channelId, conId: contract.id, contractType: contract.type }
   })
 
-  acceptCards(api, MESSAGE_TYPE.MSG_CARD_CONTRACT, { id: read.id, moduleId: read.id, content: read.text(1000) }, (card, { userId, groupId }) => {
+  acceptCards(api, MessageType.MSG_CARD_CONTRACT, { id: read.id, moduleId: read.id, content: read.text(1000) }, (card, { userId, groupId }) => {
     const comment = world.table('moduleComments').get(card.id)
     const isOwn = comment?.userId === userId && comment.moduleId === card.moduleId && comment.content === card.content
     return isOwn && world.table('contractModules').get(card.moduleId)!.contractId === findByGroup(groupId)?.id
@@ -23,7 +23,7 @@ export function contractChannels(api: Api): void {
 
   const agents = read.list(read.object({ primaryId: read.id }))
   const amendment = { currentContractId: read.id, status: read.text(20), confirmPartyas: agents, confirmPartybs: agents }
-  acceptCards(api, MESSAGE_TYPE.MSG_CARD_CONTRACT_AMEND, amendment, (card, { groupId }) => {
+  acceptCards(api, MessageType.MSG_CARD_CONTRACT_AMEND, amendment, (card, { groupId }) => {
     const confirmation = findByGroup(groupId)?.id === card.currentContractId && lastConfirmation(api, card.currentContractId, 'REDIT_CONFIRM')
     if (!confirmation) return false
     const { sts, confirmPartyaList, confirmPartybList } = toVote(api, confirmation)

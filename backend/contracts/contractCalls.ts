@@ -1,4 +1,6 @@
 import {
+  contractProgresses,
+  contractTypes,
   findContractIdentity,
   findContractPage,
   findContracts,
@@ -16,7 +18,6 @@ import {
   type ContractIdentity,
 } from '@/api/contract'
 import type { ModuleType } from '@/api/contractModule'
-import { enums } from '@/common/enums'
 import { formatTime, pageOf, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
@@ -30,7 +31,7 @@ import type { Contract } from './records.ts'
 const anyId = read.optional(read.id)
 const anyFlag = read.optional(read.oneOf(['Y', 'N']))
 const filter = {
-  contType: read.optional(read.oneOf(enums.CONTRACT_TYPE)),
+  contType: read.optional(read.oneOf(contractTypes)),
   sourceId: anyId,
   industryId: anyId,
   partyaId: anyId,
@@ -40,7 +41,7 @@ const filter = {
   unionPartyEntIds: read.optional(read.list(read.id)),
   myselfFlag: anyFlag,
   signedFlag: anyFlag,
-  stageSts: read.optional(read.oneOf(enums.CONTRACT_STATUS_830)),
+  stageSts: read.optional(read.oneOf(contractProgresses)),
   stsList: read.optional(read.list(read.text(30))),
   isHasModule: anyFlag,
   showModuleList: read.optional(read.list(read.oneOf<ModuleType>(Object.values(moduleTypesOf).flat()))),

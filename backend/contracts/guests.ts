@@ -1,6 +1,6 @@
 import { isPosition } from '@/api/contract'
+import { ChangeDetail } from '@/api/memberTool'
 import { Capacity, isTemporary, Role } from '@/api/space'
-import { enums } from '@/common/enums'
 import type { Api } from '../core/api.ts'
 import { join, leave } from '../spaces/memberships.ts'
 import type { Membership } from '../spaces/records.ts'
@@ -10,7 +10,7 @@ import type { Contract, Member } from './records.ts'
 
 /** Whoever comes into a contract from outside his party's node is a temporary member there until the contract is signed. */
 
-const how = enums.CHANGE_DETAIL_TYPE.CONTRACTADD
+const how = ChangeDetail.CONTRACTED
 
 /** Those who only advise the holder of a position join nothing, and an industry contract's people are in their enterprises already. */
 export function findHostNodeId(contract: Contract, { userId, party }: Member): number | undefined {

@@ -1,10 +1,10 @@
 import type { Party } from '@/api/contractMember'
 import type { ModuleType } from '@/api/contractModule'
 import { toAmendCard } from '@/api/contractSigning'
+import { MessageType } from '@/api/im'
 import { SpaceType } from '@/api/space'
 import { FinanceRight, ToolCode, type ToolGrant } from '@/api/tool'
 import { DAY, formatDate } from '@/common/date'
-import { MESSAGE_TYPE } from '@/common/enums'
 import { postCard, postMessage } from '../chats/groups.ts'
 import type { Api } from '../core/api.ts'
 import type { Demo } from '../core/area.ts'
@@ -66,7 +66,7 @@ function comment(api: Api, contract: Contract, userId: number, moduleType: Modul
   const module = modulesOf(api, contract.id).find(({ type }) => type === moduleType)!
   const written = toComment(api, addComment(api, contract, module, findContractMember(api, contract.id, userId)!, content))
   const card = { ...written, moduleName: toModule(contract, module).title }
-  postCard(api, { type: MESSAGE_TYPE.MSG_CARD_CONTRACT, card, sendId: userId, groupId: contract.groupId })
+  postCard(api, { type: MessageType.MSG_CARD_CONTRACT, card, sendId: userId, groupId: contract.groupId })
 }
 
 /** Party B asks, and party A's representative gives his answer if there is one. The card shows how it stands then. */
@@ -75,7 +75,7 @@ function askToAmend(api: Api, contract: Contract, askerId: number, answer?: 'APP
   const entry = entriesOf(api, confirmation, 'PARTY_A')[0]!
   if (answer) answerEntry(api, entry, answer)
   const card = toAmendCard(contract.id, toVote(api, confirmation))
-  postCard(api, { type: MESSAGE_TYPE.MSG_CARD_CONTRACT_AMEND, card, sendId: answer ? entry.userId : askerId, groupId: contract.groupId })
+  postCard(api, { type: MessageType.MSG_CARD_CONTRACT_AMEND, card, sendId: answer ? entry.userId : askerId, groupId: contract.groupId })
 }
 
 /** 启明储能 buys from 恒岳电气. 林嘉树 signs for 恒岳电气, while 王启明 is in the project only for a contract that is still being written. */

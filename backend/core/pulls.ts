@@ -1,6 +1,6 @@
 import type { FastifyRequest } from 'fastify'
-import { MESSAGE_TYPE } from '@/common/enums'
 import type { Api } from './api.ts'
+import { MessageType } from '@/api/im'
 
 /**
  * Sends what a pull asked for, between two LOADING frames, only to the login that asked.
@@ -8,6 +8,6 @@ import type { Api } from './api.ts'
  */
 export function sendPull({ sessions, hub }: Api, request: FastifyRequest, cmd: number, cursor: number, frames: object[]): void {
   const session = sessions.find(request.headers.accesstoken)!
-  const toLoading = (isLoading: boolean) => ({ type: MESSAGE_TYPE.LOADING, content: JSON.stringify(isLoading), pulledAfter: cursor })
+  const toLoading = (isLoading: boolean) => ({ type: MessageType.LOADING, content: JSON.stringify(isLoading), pulledAfter: cursor })
   for (const frame of [toLoading(true), ...frames, toLoading(false)]) hub.sendToSession(session.id, cmd, frame)
 }

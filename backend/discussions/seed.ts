@@ -1,9 +1,9 @@
 import type { DiscussFormCard, DiscussScoreCard, DiscussVoteCard } from '@/api/cards'
 import { FormTemplate, ToolStatus, type FormContent } from '@/api/discussionTool'
 import { toFormContent } from '@/api/formTemplates'
+import { MessageType } from '@/api/im'
 import { scoreItems } from '@/api/scoreTable'
 import { VoteChoice, VoteStatus } from '@/api/vote'
-import { MESSAGE_TYPE } from '@/common/enums'
 import { postCard, postMessage } from '../chats/groups.ts'
 import { formatTime } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
@@ -32,7 +32,7 @@ export function seedDiscussions(api: Api, demo: Demo) {
     for (const [voter, choice, opinion] of choices) recordChoice(api, vote, voter.id, choice, opinion)
     const voteOverTime = formatTime(vote.expireTime)
     const card: DiscussVoteCard = { voteId: tool.id, spaceVoteId: vote.id, voteQuestion: question, voteStatus: VoteStatus.RUNNING, voteOverTime }
-    postCard(api, { type: MESSAGE_TYPE.MSG_CARD_DISCUSS_VOTE, card, sendId: zhou.id, groupId })
+    postCard(api, { type: MessageType.MSG_CARD_DISCUSS_VOTE, card, sendId: zhou.id, groupId })
     return { tool, vote }
   }
 
@@ -40,7 +40,7 @@ export function seedDiscussions(api: Api, demo: Demo) {
     const tool = startScore(api, gridAcceptance, { userId: lin.id, userIds, question, description, minutes })
     for (const [scorer, nth, evaluate] of sheets) giveScore(api, tool, scorer.id, { scores: scoresWithFlaws(nth), evaluate })
     const card: DiscussScoreCard = { scoreId: tool.id, scoreQuestion: question, scoreStatus: ToolStatus.RUNNING, scoreOverTime: formatTime(tool.expireTime) }
-    postCard(api, { type: MESSAGE_TYPE.MSG_CARD_DISCUSS_SCORE, card, sendId: lin.id, groupId })
+    postCard(api, { type: MessageType.MSG_CARD_DISCUSS_SCORE, card, sendId: lin.id, groupId })
     return tool
   }
 
@@ -48,7 +48,7 @@ export function seedDiscussions(api: Api, demo: Demo) {
     const fileContent = toFormContent(fileTemplateId, ({ field, startValue }) => entries[field] ?? startValue)
     const form = createForm(api, gridAcceptance, { userId: wang.id, fileName, fileTemplateId, fileContent })
     const card: DiscussFormCard = { formId: form.id, fileName, fileTemplateId }
-    postCard(api, { type: MESSAGE_TYPE.MSG_CARD_DISCUSS_FORM, card, sendId: wang.id, groupId })
+    postCard(api, { type: MessageType.MSG_CARD_DISCUSS_FORM, card, sendId: wang.id, groupId })
     return form
   }
 

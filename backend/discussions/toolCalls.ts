@@ -1,8 +1,8 @@
 import { AccessStatus, checkFormAccess, checkScoreAccess, checkVoteAccess, findForms, findScores, findVotes } from '@/api/discussionTool'
 import { getDiscussionScore, getDiscussionVote, ToolStatus, type ToolAccess, type ToolPage } from '@/api/discussionTool'
+import { MessageType } from '@/api/im'
 import { outcomeOf } from '@/api/vote'
 import type { Paging } from '@/common/call'
-import { MESSAGE_TYPE } from '@/common/enums'
 import { acceptCards, findGroupMember } from '../chats/groups.ts'
 import { pageOf, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
@@ -78,7 +78,7 @@ export function toolCalls(api: Api): void {
   api.answer(checkFormAccess, place, checkAccess(forms, () => undefined))
 
   const isOfGroup = (tool: DiscussionTool | undefined, groupId: number) => discussions.get(tool?.discussionId)?.groupId === groupId
-  acceptCards(api, MESSAGE_TYPE.MSG_CARD_DISCUSS_VOTE, { voteId: read.id }, ({ voteId }, { groupId }) => isOfGroup(votes.get(voteId), groupId))
-  acceptCards(api, MESSAGE_TYPE.MSG_CARD_DISCUSS_SCORE, { scoreId: read.id }, ({ scoreId }, { groupId }) => isOfGroup(scores.get(scoreId), groupId))
-  acceptCards(api, MESSAGE_TYPE.MSG_CARD_DISCUSS_FORM, { formId: read.id }, ({ formId }, { groupId }) => isOfGroup(forms.get(formId), groupId))
+  acceptCards(api, MessageType.MSG_CARD_DISCUSS_VOTE, { voteId: read.id }, ({ voteId }, { groupId }) => isOfGroup(votes.get(voteId), groupId))
+  acceptCards(api, MessageType.MSG_CARD_DISCUSS_SCORE, { scoreId: read.id }, ({ scoreId }, { groupId }) => isOfGroup(scores.get(scoreId), groupId))
+  acceptCards(api, MessageType.MSG_CARD_DISCUSS_FORM, { formId: read.id }, ({ formId }, { groupId }) => isOfGroup(forms.get(formId), groupId))
 }

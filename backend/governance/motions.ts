@@ -1,6 +1,6 @@
+import { ChangeDetail } from '@/api/memberTool'
 import { MotionKind, MotionStage, toMotionType, type MotionDetail } from '@/api/sharedGovernance'
 import { VoteStatus } from '@/api/vote'
-import { enums } from '@/common/enums'
 import { formatMinute } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { Spaces } from '../spaces/spaces.ts'
@@ -11,11 +11,10 @@ import { voteOn } from '../votes/votes.ts'
 /** Motions are not stored: each is read from the record whose id it bears. */
 interface Motion { id: number, kind: MotionKind, title: string, time: number, nodeId: number, byId?: number, vote?: StoredVote }
 
-const { DELETEMEMBER, ENHANCEGOVERNANCE, EXEMPTGOVERNANCE } = enums.CHANGE_DETAIL_TYPE
 const memberRecords: Record<number, { kind: MotionKind, outcome: string } | undefined> = {
-  [DELETEMEMBER]: { kind: MotionKind.REMOVE, outcome: '已被移出' },
-  [ENHANCEGOVERNANCE]: { kind: MotionKind.APPOINT, outcome: '已成为治理人' },
-  [EXEMPTGOVERNANCE]: { kind: MotionKind.DISMISS, outcome: '已不再担任治理人' },
+  [ChangeDetail.REMOVED]: { kind: MotionKind.REMOVE, outcome: '已被移出' },
+  [ChangeDetail.APPOINTED]: { kind: MotionKind.APPOINT, outcome: '已成为治理人' },
+  [ChangeDetail.DISMISSED]: { kind: MotionKind.DISMISS, outcome: '已不再担任治理人' },
 }
 
 const stageWords = { [MotionStage.RECORD]: '', [MotionStage.VOTING]: '（投票中）', [MotionStage.PASSED]: '（已通过）', [MotionStage.FAILED]: '（未通过）' }

@@ -31,14 +31,14 @@ export function toProjectLead({ world }: Api, { contactName, contactPhone, ...le
 
 export function submitLead({ world }: Api, createBy: number, draft: Draft): Lead {
   const now = formatTime(Date.now())
-  return world.table('projectLeads').add({ ...draft, createBy, projectStatus: LeadStatus.AUDITING, auditResult: '', createTime: now, updateTime: now })
+  return world.table('projectLeads').add({ ...draft, createBy, projectStatus: LeadStatus.UNDER_REVIEW, auditResult: '', createTime: now, updateTime: now })
 }
 
 /** Whatever was changed is reviewed again. */
 export function resubmitLead(api: Api, lead: Lead, draft: Draft): void {
   if (lead.spaceId) throw new Refusal('项目已移交，不能再修改或发布')
   voidApplications(api, lead)
-  Object.assign(lead, draft, { projectStatus: LeadStatus.AUDITING, auditResult: '', updateTime: formatTime(Date.now()) })
+  Object.assign(lead, draft, { projectStatus: LeadStatus.UNDER_REVIEW, auditResult: '', updateTime: formatTime(Date.now()) })
 }
 
 /** The operator's verdict: a lead is published unless a reason for rejecting it is given. */
@@ -63,7 +63,7 @@ export function withdrawLead(api: Api, lead: Lead): void {
 }
 
 export function leadReviewStandIn(api: Api): void {
-  api.standIns.add('项目线索审核', () => findLeadsWhere(api, lead => lead.projectStatus === LeadStatus.AUDITING).map(lead => ({
+  api.standIns.add('项目线索审核', () => findLeadsWhere(api, lead => lead.projectStatus === LeadStatus.UNDER_REVIEW).map(lead => ({
     id: lead.id,
     title: lead.projectName,
     lines: [`${lead.provinceName}${lead.cityName}${lead.areaName}${lead.hamletAddress}，${lead.cooperationNeeds}`, lead.hamletBusinessDesc],

@@ -1,23 +1,21 @@
-import { ChangeType, findMemberChanges, type MemberChangeRecord } from '@/api/memberTool'
-import { enums } from '@/common/enums'
+import { ChangeDetail, ChangeType, findMemberChanges, type MemberChangeRecord } from '@/api/memberTool'
 import { formatTime, pageOf } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
-import type { ChangeDetail, MemberChange } from '../spaces/records.ts'
+import type { MemberChange } from '../spaces/records.ts'
 import { Spaces } from '../spaces/spaces.ts'
 
-const { CREATESPACE, SCANEJOIN, INVITEJOIN, CONTRACTADD, EXEMPTGOVERNANCE, ENHANCEGOVERNANCE, DELETEMEMBER } = enums.CHANGE_DETAIL_TYPE
 const { JOINED, REMOVED, ROLE_CHANGED } = ChangeType
 
 const typeNames = { [JOINED]: '加入', [REMOVED]: '移除', [ROLE_CHANGED]: '变动' }
 const details: Record<ChangeDetail, { type: ChangeType, name: string }> = {
-  [CREATESPACE]: { type: JOINED, name: '创建空间' },
-  [SCANEJOIN]: { type: JOINED, name: '扫码加入' },
-  [INVITEJOIN]: { type: JOINED, name: '受邀加入' },
-  [CONTRACTADD]: { type: JOINED, name: '签约加入' },
-  [EXEMPTGOVERNANCE]: { type: ROLE_CHANGED, name: '免去治理人' },
-  [ENHANCEGOVERNANCE]: { type: ROLE_CHANGED, name: '设为治理人' },
-  [DELETEMEMBER]: { type: REMOVED, name: '移除成员' },
+  [ChangeDetail.FOUNDED]: { type: JOINED, name: '创建空间' },
+  [ChangeDetail.SCANNED]: { type: JOINED, name: '扫码加入' },
+  [ChangeDetail.INVITED]: { type: JOINED, name: '受邀加入' },
+  [ChangeDetail.CONTRACTED]: { type: JOINED, name: '签约加入' },
+  [ChangeDetail.DISMISSED]: { type: ROLE_CHANGED, name: '免去治理人' },
+  [ChangeDetail.APPOINTED]: { type: ROLE_CHANGED, name: '设为治理人' },
+  [ChangeDetail.REMOVED]: { type: REMOVED, name: '移除成员' },
 }
 
 export function changeLogCalls(api: Api): void {

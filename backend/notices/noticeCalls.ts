@@ -1,7 +1,7 @@
+import { MessageType } from '@/api/im'
 import { getCategoryUnread, getMessageCategories, getSystemMessages, pullSystemMessages, readCategory } from '@/api/notice'
 import type { NoticeCategory, SystemMessageItem } from '@/api/notice'
 import { WS_CMD } from '@/common/commands'
-import { MESSAGE_TYPE } from '@/common/enums'
 import { formatMinute, pageOf } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { sendPull } from '../core/pulls.ts'
@@ -57,7 +57,7 @@ export function noticeCalls(api: Api): void {
   api.answer(readCategory, { categoryId: inCategory.categoryId }, (user, category) => {
     const unread = findNotices(user.id, category).filter(isUnread)
     for (const notice of unread) notice.isRead = true
-    if (unread.length) hub.send(user.id, WS_CMD.SYSTEM_MESSAGE, { type: MESSAGE_TYPE.READED })
+    if (unread.length) hub.send(user.id, WS_CMD.SYSTEM_MESSAGE, { type: MessageType.READ })
   })
 
   api.answer(getSystemMessages, { ...inCategory, ...read.paging }, (user, query) => pageOf(findNotices(user.id, query).map(toItem), query))

@@ -1,15 +1,15 @@
+import { MessageStatus, MessageType } from '@/api/im'
 import { BusinessStatus, NoticeStatus } from '@/api/notice'
 import { noticeKinds, type NoticeCode, type NoticeData } from '@/api/noticeData'
 import type { TodoCode } from '@/api/todo'
 import { WS_CMD } from '@/common/commands'
-import { enums, MESSAGE_TYPE } from '@/common/enums'
 import type { Api } from '../core/api.ts'
 import type { Notice, Todo } from './records.ts'
 
-const { READED, SENDED } = enums.MESSAGE_STATUS
+const { READ, SENT } = MessageStatus
 
 export const toFrame = ({ id, title, createTime, isRead }: Notice) =>
-  ({ id, seqNo: id, type: MESSAGE_TYPE.TEXT, content: title, sendId: 0, sendTime: createTime, status: isRead ? READED : SENDED })
+  ({ id, seqNo: id, type: MessageType.TEXT, content: title, sendId: 0, sendTime: createTime, status: isRead ? READ : SENT })
 
 /** A kind of notice with exactly the data that its card reads. */
 type KindAndData = {

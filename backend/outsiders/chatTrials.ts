@@ -2,7 +2,7 @@ import * as channel from '@/api/channel'
 import * as friend from '@/api/friend'
 import * as group from '@/api/group'
 import * as im from '@/api/im'
-import { MESSAGE_TYPE } from '@/common/enums'
+import { MessageType } from '@/api/im'
 import { enterGroup, postMessage } from '../chats/groups.ts'
 import { placeOf, trial, type Scene, type Trial } from './trial.ts'
 
@@ -12,7 +12,7 @@ export function chatTrials({ api, demo, as }: Scene): Trial[] {
   const project = placeOf(demo.spaces.storage)
   const { safety, archive } = demo.channels
   const groupId = demo.chats.weeklyMeeting.id
-  const text = { type: MESSAGE_TYPE.TEXT, content: '你好', tmpId: 'own' }
+  const text = { type: MessageType.TEXT, content: '你好', tmpId: 'own' }
   const newest = { maxId: Number.MAX_SAFE_INTEGER }
   const request = { id: demo.contacts.waitingRequest.id }
 

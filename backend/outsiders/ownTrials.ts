@@ -2,7 +2,7 @@ import * as account from '@/api/account'
 import { agreeAgreement, getAgreements } from '@/api/agreement'
 import { personAuth } from '@/api/authentication'
 import { applyJoinCircle } from '@/api/circleMember'
-import { ComplaintTarget, sendComplaint } from '@/api/complaint'
+import { complaintReasons, ComplaintTarget, sendComplaint } from '@/api/complaint'
 import { ProblemType, sendFeedback } from '@/api/feedback'
 import { addToBlacklist, applyForFriend, removeFromBlacklist } from '@/api/friend'
 import { clearSearchHistory } from '@/api/industryFeed'
@@ -17,7 +17,6 @@ import { Capacity } from '@/api/space'
 import { createJoinCode } from '@/api/spaceCard'
 import { createBusinessTalk, TalkType } from '@/api/talk'
 import { generateDid, updateUserInfo } from '@/api/user'
-import { COMPLAINT_TYPE } from '@/common/dict'
 import { samples } from '../authentication/samples.ts'
 import { toLeadContent, unpublishedSamples } from '../industry/seedLeads.ts'
 import { serviceEnterprise } from '../spaces/identities.ts'
@@ -91,7 +90,7 @@ export function ownTrials({ api, demo, as }: Scene): Trial[] {
     trial(createBusinessTalk, 'zhao', talk),
 
     trial(sendFeedback, 'gu', { problemType: ProblemType.DEFECT, description: '白屏' }),
-    trial(sendComplaint, 'gu', { targetType: ComplaintTarget.PERSON, targetId: lin.id, type: String(COMPLAINT_TYPE[0]!.val), content: '骚扰' }),
+    trial(sendComplaint, 'gu', { targetType: ComplaintTarget.PERSON, targetId: lin.id, type: String(complaintReasons[0]!.val), content: '骚扰' }),
     trial(insertQrRecord, 'gu', { qrContent: '内容' }),
     trial(readCategory, 'gu', { categoryId: 1 }),
     trial(clearSearchHistory, 'gu', { industryId }),

@@ -1,5 +1,4 @@
-import { ComplaintTarget, sendComplaint } from '@/api/complaint'
-import { COMPLAINT_TYPE, covertToName } from '@/common/dict'
+import { complaintReasons, ComplaintTarget, nameOfOption, sendComplaint } from '@/api/complaint'
 import { formatTime } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
@@ -28,7 +27,7 @@ export function complaintCalls(api: Api): void {
     targetType: read.oneOf(ComplaintTarget),
     targetId: read.id,
     targetName: read.optional(read.text(2000), ''),
-    type: read.oneOf(COMPLAINT_TYPE.map(({ val }) => String(val))),
+    type: read.oneOf(complaintReasons.map(({ val }) => String(val))),
     content: read.words(300),
     images: read.optional(read.list(read.object({ originUrl: read.url }), 6), []),
   }, (user, { images, ...complaint }) => {
@@ -37,7 +36,7 @@ export function complaintCalls(api: Api): void {
 
   api.standIns.add('投诉', () => complaints.all().reverse().map(({ id, userId, time, targetName, type, content, pictures }) => ({
     id,
-    title: `${users.get(userId)!.nickName}投诉「${targetName}」：${covertToName(COMPLAINT_TYPE, type, '')}`,
+    title: `${users.get(userId)!.nickName}投诉「${targetName}」：${nameOfOption(complaintReasons, type, '')}`,
     lines: [content, formatTime(time)],
     pictures,
   })))

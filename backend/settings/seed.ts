@@ -1,7 +1,7 @@
 import type { RuleAmendCard } from '@/api/cards'
+import { MessageType } from '@/api/im'
 import { AccessRule, GovernanceModel, Role, SpaceType } from '@/api/space'
 import { VoteChoice, VoteStatus } from '@/api/vote'
-import { MESSAGE_TYPE } from '@/common/enums'
 import { postCard } from '../chats/groups.ts'
 import { formatTime } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
@@ -37,7 +37,7 @@ function propose(api: Api, space: Space, by: User, wish: Partial<StoredSettings>
     voteId: vote!.id,
     content: `共有${record.changedNames.length}项数字空间设置被修改`,
   }
-  postCard(api, { type: MESSAGE_TYPE.MSG_CARD_RULE_AMEND, card, sendId: by.id, groupId: votersChannelOf(api, record).groupId })
+  postCard(api, { type: MessageType.MSG_CARD_RULE_AMEND, card, sendId: by.id, groupId: votersChannelOf(api, record).groupId })
   return { record, vote: vote! }
 }
 

@@ -1,9 +1,9 @@
+import { MessageType } from '@/api/im'
 import { AccessRule, accessRuleNames, GovernanceModel, governanceModelNames, Role, SettingsChange, SpaceType } from '@/api/space'
 import { DataShare } from '@/api/spaceCard'
 import { findChangeRecords, findCharterTemplates, getChangeRecord, getSettingOptions, getSpaceSettings, getVotedChange } from '@/api/spaceSettings'
 import { CONTRACT_CHARTERS, MAX_APPROVERS, modifySettings, modifySpaceBasics } from '@/api/spaceSettings'
 import type { ChangeRecordItem, SpaceChangeRecord, SpaceSettings } from '@/api/spaceSettings'
-import { MESSAGE_TYPE } from '@/common/enums'
 import { acceptCards } from '../chats/groups.ts'
 import { formatTime, pageOf, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
@@ -100,7 +100,7 @@ export function settingsCalls(api: Api): void {
     return { changeNum, voteResp: toVote(vote), channelInfoResp: { id: channelId, groupId, channelName: name, subType } }
   })
 
-  acceptCards(api, MESSAGE_TYPE.MSG_CARD_RULE_AMEND, { voteId: read.id, spaceId: read.id }, ({ voteId, spaceId }, { groupId }) => {
+  acceptCards(api, MessageType.MSG_CARD_RULE_AMEND, { voteId: read.id, spaceId: read.id }, ({ voteId, spaceId }, { groupId }) => {
     const record = changes.get(api.world.table('votes').get(voteId)?.matterId)
     return record?.spaceId === spaceId && votersChannelOf(api, record).groupId === groupId
   })

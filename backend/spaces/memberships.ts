@@ -1,16 +1,14 @@
+import { ChangeDetail } from '@/api/memberTool'
 import { Capacity, isTemporary, Role } from '@/api/space'
-import { enums } from '@/common/enums'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import type { Hold } from '../core/holds.ts'
 import { alignChannels } from './channels.ts'
 import { acceptSharing, chooseIdentity } from './identities.ts'
-import type { ChangeDetail, Identity, Membership, Node } from './records.ts'
+import type { Identity, Membership, Node } from './records.ts'
 import { isGovernor, Spaces } from './spaces.ts'
 
 /* The only writers of memberships. Channels and the change log follow here, and the other areas through the events. */
-
-const { SCANEJOIN, INVITEJOIN, EXEMPTGOVERNANCE, ENHANCEGOVERNANCE, DELETEMEMBER } = enums.CHANGE_DETAIL_TYPE
 
 /** Temporary members come and go with their contracts, so the log leaves them out. */
 function logChange({ world }: Api, { spaceId, nodeId, userId, role }: Membership, detail: ChangeDetail, byId?: number) {
@@ -43,7 +41,7 @@ const weakestFirst: Role[] = [Role.TEMPORARY_USER, Role.TEMPORARY_MANAGER, Role.
  * Joining again may raise a role, as when a temporary member has signed, but never lowers one. It brings a hidden space back.
  */
 export function join(api: Api, joining: Joining): Membership {
-  const { userId, nodeId, role = Role.USER, byId, how = byId ? INVITEJOIN : SCANEJOIN } = joining
+  const { userId, nodeId, role = Role.USER, byId, how = byId ? ChangeDetail.INVITED : ChangeDetail.SCANNED } = joining
   const spaces = new Spaces(api)
   const space = spaces.spaceOf(nodeId)
   const identity = chooseIdentity(api, userId, nodeId, joining.identity)
@@ -54,7 +52,7 @@ export function join(api: Api, joining: Joining): Membership {
   if (known) {
     known.isHidden = false
     const isRaised = weakestFirst.indexOf(role) > weakestFirst.indexOf(known.role)
-    if (isRaised) changeRole(api, known, role, isTemporary(known.role) ? how : ENHANCEGOVERNANCE, byId)
+    if (isRaised) changeRole(api, known, role, isTemporary(known.role) ? how : ChangeDetail.APPOINTED, byId)
     return known
   }
 
@@ -93,7 +91,7 @@ export function setRole(api: Api, membership: Membership, role: typeof Role.MANA
   if (!new Spaces(api).isFormal(membership)) throw new Refusal('该成员不是空间的正式成员')
   const reason = role === Role.USER && whyMustGovern(api, membership)
   if (reason) throw new Refusal(reason)
-  changeRole(api, membership, role, role === Role.MANAGER ? ENHANCEGOVERNANCE : EXEMPTGOVERNANCE, byId)
+  changeRole(api, membership, role, role === Role.MANAGER ? ChangeDetail.APPOINTED : ChangeDetail.DISMISSED, byId)
 }
 
 /** Turns an enterprise's external member into an employee. */
@@ -153,6 +151,6 @@ export function emptyNode(api: Api, nodeId: number, byId?: number): void {
 function endMembership(api: Api, membership: Membership, byId?: number) {
   api.world.table('memberships').remove(membership.id)
   alignChannels(api, membership.userId, membership.nodeId)
-  logChange(api, membership, DELETEMEMBER, byId)
+  logChange(api, membership, ChangeDetail.REMOVED, byId)
   api.events.emit('memberLeft', { membership })
 }

@@ -1,7 +1,7 @@
 import type { ChannelSubType, ChannelType } from '@/api/channel'
 import type { JoinAnswer } from '@/api/joining'
+import type { ChangeDetail } from '@/api/memberTool'
 import type { AccessRule, Capacity, GovernanceModel, Role, SpaceState, SpaceType } from '@/api/space'
-import type { enums } from '@/common/enums'
 import type { Row } from '../core/world.ts'
 
 declare module '../core/world.ts' {
@@ -79,8 +79,6 @@ export interface Membership extends Row, Identity {
   enterTime?: number
   isHidden: boolean
 }
-
-export type ChangeDetail = typeof enums.CHANGE_DETAIL_TYPE[keyof typeof enums.CHANGE_DETAIL_TYPE]
 
 /** One line of a node's change log. `byId` invited the member or proposed the change. */
 export interface MemberChange extends Row { spaceId: number, nodeId: number, userId: number, detail: ChangeDetail, byId?: number, time: number }

@@ -1,8 +1,7 @@
-import { getManagerChannel } from '@/api/channel'
+import { getManagerChannel, PersonBadge } from '@/api/channel'
 import * as calls from '@/api/space'
 import { Capacity, NO_LONGER_MEMBER, Role, SpaceState, SpaceType, type SpaceListItem } from '@/api/space'
 import { ToolCode } from '@/api/tool'
-import { enums } from '@/common/enums'
 import { formatTime, pageOf, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
@@ -65,7 +64,7 @@ export function spaceCalls(api: Api): void {
     const { id, nodeId, groupId, name, type, subType } = governorsChannelOf(api, spaces.mainNodeOf(spaceId).id)
     const memberList = spaces.membersOf(nodeId).filter(isGovernor).map(({ userId }) => {
       const { nickName, headImageUrl } = spaces.personIn(spaceId, userId)
-      return { userId, headImage: headImageUrl, showNickName: nickName, role: enums.COMBIN_AVATAR_ROLE.MANAGER }
+      return { userId, headImage: headImageUrl, showNickName: nickName, role: PersonBadge.MANAGER }
     })
     return { id, groupId, channelName: name, type, subType, memberList }
   })

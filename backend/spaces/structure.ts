@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
+import { ChangeDetail } from '@/api/memberTool'
 import { AccessRule, GovernanceModel, Role, SpaceState, SpaceType } from '@/api/space'
-import { enums } from '@/common/enums'
 import { renameGroup } from '../chats/groups.ts'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
@@ -50,7 +50,7 @@ export function foundSpace(api: Api, { userId, identity, parent, ...fields }: Fo
     ...fields,
   })
   const node = addNode(api, { spaceId: space.id, name: space.name, parent, isSigned: space.state !== SpaceState.UNSIGNED })
-  join(api, { userId, nodeId: node.id, role: Role.MANAGER, identity, how: enums.CHANGE_DETAIL_TYPE.CREATESPACE })
+  join(api, { userId, nodeId: node.id, role: Role.MANAGER, identity, how: ChangeDetail.FOUNDED })
   return { space, node }
 }
 

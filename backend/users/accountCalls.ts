@@ -1,6 +1,6 @@
 import { cancelAccount, checkNoPhoneSmsCode, checkSecurityPassword, resetPassword, resetSecurityPassword, sendNoPhoneSmsCode, SmsPurpose } from '@/api/account'
+import { MessageType } from '@/api/im'
 import { WS_CMD } from '@/common/commands'
-import { MESSAGE_TYPE } from '@/common/enums'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
@@ -61,7 +61,7 @@ export function accountCalls(api: Api): void {
     takeCode(api, user.phoneNo, CANCELLATION, code)
     api.events.emit('accountCancelled', { userId: user.id })
     Object.assign(user, emptyProfile, { phoneNo: '', nickName: '已注销用户', loginPassword: undefined, securityPassword: undefined, deleted: true })
-    for (const { id } of otherSessionsOf(api, request)) api.hub.sendToSession(id, WS_CMD.SYSTEM_MESSAGE, { type: MESSAGE_TYPE.USER_UNREG, content: '' })
+    for (const { id } of otherSessionsOf(api, request)) api.hub.sendToSession(id, WS_CMD.SYSTEM_MESSAGE, { type: MessageType.USER_UNREG, content: '' })
     endLogins(api, api.sessions.of(user.id))
     return true
   })

@@ -1,10 +1,9 @@
 import type { Id } from '@/common/call'
-import type { enums } from '@/common/enums'
+import type { ConfirmAnswer, ConfirmVote } from './contractSigning'
 
 /** The contents of card messages, which travel as JSON texts. A card's writer sends exactly these fields; its reader must cope with missing ones. */
 
-type ValueOf<Table> = Table[keyof Table]
-type Answer = ValueOf<typeof enums.CONTRACT_AMEND_OPT>
+type Answer = ConfirmAnswer | 'PENDING'
 
 /** A comment on a module of a contract. The card holds every field of the comment, of which these are read. */
 export interface ContractModuleCard {
@@ -25,7 +24,7 @@ export interface Representative { headImageUrl?: string, id: Id, primaryId: Id }
 export interface ContractAmendCard {
   currentContractId: Id
   /** A phone notes on its own card that another request has followed this one, whose outcome it doesn't know. */
-  status: ValueOf<typeof enums.CONTRACT_AMEND_STATUS> | 'REPLACED'
+  status: ConfirmVote['sts'] | 'REPLACED'
   /** Only the first representative of each party can answer, and his answer counts for the whole party. */
   confirmPartyas: (Representative & { partyaSts: Answer })[]
   confirmPartybs: (Representative & { partybSts: Answer })[]

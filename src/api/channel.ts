@@ -16,6 +16,10 @@ export type ChannelType = typeof ChannelType[keyof typeof ChannelType]
 export const ChannelSubType = { ALL_MEMBERS: 0, GOVERNORS: 1, CUSTOM: 2 } as const
 export type ChannelSubType = typeof ChannelSubType[keyof typeof ChannelSubType]
 
+/** The badge on a person's avatar outside contracts. */
+export const PersonBadge = { INITIATOR: 1, AGENT: 5, AUTHORIZER: 6, MANAGER: 7 } as const
+export type PersonBadge = typeof PersonBadge[keyof typeof PersonBadge]
+
 /** The channel of a space's governors, with all of them. */
 export interface ManagerChannel {
   id: number
@@ -23,7 +27,7 @@ export interface ManagerChannel {
   channelName: string
   type: number
   subType?: Id
-  memberList?: { userId: number, headImage?: string, showNickName: string, role: number }[]
+  memberList?: { userId: number, headImage?: string, showNickName: string, role: PersonBadge }[]
 }
 export const getManagerChannel = call.post<SpacePlace, ManagerChannel | null>('/zanth-core-biz/channel/getManagerChannel')
 

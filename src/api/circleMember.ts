@@ -1,4 +1,5 @@
 import { call, type Id } from '@/common/call'
+import type { PersonBadge } from './channel'
 
 /** Somebody who belongs to a circle or asks something of it. */
 export interface CirclePerson {
@@ -21,8 +22,7 @@ export interface CircleMember extends CirclePerson {
   circleMemberCredentialRespList: { credentialName: string, expireTime?: string }[]
 }
 
-/** `role` is a `COMBIN_AVATAR_ROLE`. */
-export interface CircleManager extends CirclePerson { id: number, role?: number }
+export interface CircleManager extends CirclePerson { id: number, role?: PersonBadge }
 export const getCircleManagers = call.post<{ circleId: Id }, CircleManager[] | null>('/zanth-core-biz/app/circle-member/listAllManager')
 
 export const MemberSort = { OLDEST_FIRST: 1, NEWEST_FIRST: 2, WARRANTS_FIRST: 3 } as const

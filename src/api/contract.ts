@@ -1,5 +1,4 @@
 import { call, type Id, type Paging, type Rows } from '@/common/call'
-import type { enums } from '@/common/enums'
 import type { ContractMember, MemberTag, Party } from './contractMember'
 import type { ContractModule, ModuleType } from './contractModule'
 import type { Stage } from './stage'
@@ -7,7 +6,8 @@ import type { Stage } from './stage'
 export type Flag = 'Y' | 'N'
 export const toFlag = (isSet: unknown): Flag => isSet ? 'Y' : 'N'
 
-export type ContractType = typeof enums.CONTRACT_TYPE[keyof typeof enums.CONTRACT_TYPE]
+export const contractTypes = ['CONT_PRO', 'CONT_INDUSTRY', 'CONT_ENT_JOB', 'CONT_ORG', 'CONT_ORG_JOB'] as const
+export type ContractType = typeof contractTypes[number]
 
 export const contractTypeNames: Record<ContractType, string> = {
   CONT_PRO: '项目合约',
@@ -101,7 +101,8 @@ export const getContractVersion = call.post<{ id: Id, docId?: Id }, ContractInfo
 
 /* Lists */
 
-export type ContractProgress = keyof typeof enums.CONTRACT_STATUS_830
+export const contractProgresses = ['EDITING', 'EXECUTION', 'OVERDUE', 'COMPLETE', 'RE_EDIT', 'OTHER'] as const
+export type ContractProgress = typeof contractProgresses[number]
 
 /** A contract in a list, with how far it has been carried out. */
 export interface StageContract extends ContractInfo {

@@ -1,5 +1,4 @@
 import { call, type Id, type Rows } from '@/common/call'
-import { enums } from '@/common/enums'
 
 export interface Friend {
   id: number
@@ -13,7 +12,7 @@ export interface Friend {
   deleted?: boolean
 }
 
-export const RequestStatus = { ...enums.REQUEST_STATUS, BLOCKED: 6 } as const
+export const RequestStatus = { PENDING: 1, APPROVED: 2, REJECTED: 3, EXPIRED: 4, BLOCKED: 6 } as const
 export type RequestStatus = typeof RequestStatus[keyof typeof RequestStatus]
 
 export interface FriendRequest {

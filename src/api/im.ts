@@ -1,5 +1,61 @@
 import { call } from '@/common/call'
 
+/** The `type` of a chat message, of a socket frame about messages, and of a push notification. */
+export const MessageType = {
+  TEXT: 0,
+  IMAGE: 1,
+  FILE: 2,
+  AUDIO: 3,
+  VIDEO: 4,
+  RECALL: 10,
+  READ: 11,
+  RECEIPT: 12,
+  TIP_TIME: 20,
+  TIP_TEXT: 21,
+  LOADING: 30,
+  USER_BANNED: 50,
+  USER_UNREG: 51,
+  SYSTEM_MESSAGE: 53,
+  FRIEND_REQ_APPLY: 80,
+  FRIEND_REQ_APPROVE: 81,
+  FRIEND_REQ_REJECT: 82,
+  FRIEND_REQ_RECALL: 83,
+  FRIEND_NEW: 84,
+  FRIEND_DEL: 85,
+  FRIEND_ONLINE: 86,
+  GROUP_NEW: 90,
+  GROUP_DEL: 91,
+  GROUP_TOP_MESSAGE: 92,
+  RTC_SETUP_VOICE: 100,
+  RTC_SETUP_VIDEO: 101,
+  RTC_GROUP_SETUP: 200,
+  MSG_CARD_CONTRACT: 300,
+  MSG_CARD_CONTRACT_AMEND: 301,
+  MSG_CARD_RULE_AMEND: 302,
+  MSG_CARD_DISCUSS_VOTE: 303,
+  MSG_CARD_DISCUSS_SCORE: 304,
+  MSG_CARD_DISCUSS_FORM: 305,
+} as const
+
+/** The `type` of a frame that is no message: something new waits in the to-do centre. */
+export const TODO_SIGNAL = 306
+
+const inRange = (from: number, to: number) => (type: number): boolean => type >= from && type < to
+
+/** The classes of message types. */
+export const messageClass = {
+  isNormal: inRange(0, 10),
+  isStatus: inRange(10, 20),
+  isTip: inRange(20, 30),
+  isAction: inRange(40, 50),
+  isRtcPrivate: inRange(100, 200),
+  isRtcGroup: inRange(200, 300),
+  isCardGroup: inRange(300, 310),
+}
+
+/** An own message is READ when the friend has read it, any other when the user has. */
+export const MessageStatus = { UNSENT: 0, SENT: 1, RECALLED: 2, READ: 3 } as const
+
 /** One message of a chat. Content that isn't plain text is a JSON text: see `MediaContent` and the cards. */
 export interface ChatMessage {
   /** Ids grow with time. Private, group and system messages each have their own sequence. */
@@ -14,7 +70,7 @@ export interface ChatMessage {
   recvId?: number
   groupId?: number
   sendTime: number
-  /** `MESSAGE_STATUS`. An own message is READED when the friend has read it, any other when the user has. */
+  /** A `MessageStatus`. */
   status: number
   selfSend?: boolean
   atUserIds?: number[]

@@ -1,10 +1,9 @@
 import { call, type Id, type Paging, type Rows } from '@/common/call'
-import { enums } from '@/common/enums'
 import type { Budget, ProjectFile } from './projectRules'
 import type { Region } from './region'
 import type { Capacity, SpaceContent } from './space'
 
-export const LeadStatus = enums.PROJECT_STATUS
+export const LeadStatus = { UNDER_REVIEW: 0, PUBLISHED: 1, REJECTED: 2, OFFLINE: 3 } as const
 export type LeadStatus = typeof LeadStatus[keyof typeof LeadStatus]
 
 /** What the publisher has to do with the project. */

@@ -58,6 +58,10 @@ export const getAgentInfo = call.post<{ sourceType: 'ORG' | 'PRO', partyId: Id, 
 export const ChangeType = { JOINED: 0, REMOVED: 1, ROLE_CHANGED: 2 } as const
 export type ChangeType = typeof ChangeType[keyof typeof ChangeType]
 
+/** What has happened to a member, more closely. */
+export const ChangeDetail = { FOUNDED: 1, SCANNED: 2, INVITED: 3, CONTRACTED: 4, DISMISSED: 5, APPOINTED: 6, REMOVED: 7 } as const
+export type ChangeDetail = typeof ChangeDetail[keyof typeof ChangeDetail]
+
 /** One line of the change log. */
 export interface MemberChangeRecord {
   id: number
@@ -65,8 +69,7 @@ export interface MemberChangeRecord {
   headImageUrl?: string | null
   changeTypeText: string
   operateTime: string
-  /** A code of `CHANGE_DETAIL_TYPE`. */
-  changeDetailType: number
+  changeDetailType: ChangeDetail
   changeDetailTypeText: string
   /** Who invited the member or proposed the change. */
   operateNickName?: string

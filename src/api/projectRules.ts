@@ -1,5 +1,4 @@
 /** What a project lead and a space's project information have in common. The development back end checks by the same rules. */
-import { enums } from '@/common/enums'
 import { lengthBetween, matches, type Rule } from '@/common/rules'
 
 export const ProjectFileType = { PICTURE: 1, DOCUMENT: 2, VIDEO: 3 } as const
@@ -19,13 +18,14 @@ export interface ProjectFile {
 
 export const MAX_PROJECT_FILES = 10
 
-const { RESOURCE_INVESTMENT, COOPERATE_OPERATE, INVESTMENT_SEEK, ADVISOR_CONSULT } = enums.COOPERATION_METHOD_TYPE
+/** What kind of partner a project looks for. */
+export const CooperationMode = { RESOURCE_INVESTMENT: 0, COOPERATE_OPERATE: 1, INVESTMENT_SEEK: 2, ADVISOR_CONSULT: 3 } as const
 
 export const cooperationModes: { value: number, label: string }[] = [
-  { value: RESOURCE_INVESTMENT, label: '资源入股' },
-  { value: COOPERATE_OPERATE, label: '合作经营' },
-  { value: INVESTMENT_SEEK, label: '寻求投资' },
-  { value: ADVISOR_CONSULT, label: '顾问咨询' },
+  { value: CooperationMode.RESOURCE_INVESTMENT, label: '资源入股' },
+  { value: CooperationMode.COOPERATE_OPERATE, label: '合作经营' },
+  { value: CooperationMode.INVESTMENT_SEEK, label: '寻求投资' },
+  { value: CooperationMode.ADVISOR_CONSULT, label: '顾问咨询' },
 ]
 export const nameOfCooperation = (mode?: number): string => cooperationModes.find(({ value }) => value === mode)?.label ?? ''
 

@@ -2,6 +2,13 @@ import { call, type Id, type Paging, type Rows } from '@/common/call'
 
 export const SpaceType = { ORGANISATION: 0, PROJECT: 1, ENTERPRISE: 2 } as const
 export type SpaceType = typeof SpaceType[keyof typeof SpaceType]
+/** The same codes as texts, as invitations carry them. */
+export const SpaceTypeText = {
+  ORGANISATION: `${SpaceType.ORGANISATION}`,
+  PROJECT: `${SpaceType.PROJECT}`,
+  ENTERPRISE: `${SpaceType.ENTERPRISE}`,
+} as const
+export type SpaceTypeText = `${SpaceType}`
 export const spaceTypeNames: Record<SpaceType, string> = { [SpaceType.ORGANISATION]: '组织', [SpaceType.PROJECT]: '项目', [SpaceType.ENTERPRISE]: '企业' }
 
 /** A member's role at one node of a space. A temporary member is there only to sign a contract. */

@@ -1,10 +1,7 @@
 import { call, type Id } from '@/common/call'
-import { enums } from '@/common/enums'
-
-const { CIRCLE, CONSULTING, TRADE_CHANCE } = enums.IM_SENCE
 
 /** What a business talk is about: a circle, a project lead (CONSULTING) or a trading opportunity. */
-export const TalkType = { CIRCLE, CONSULTING, TRADE_CHANCE } as const
+export const TalkType = { CIRCLE: 1000, CONSULTING: 2000, TRADE_CHANCE: 3000 } as const
 export type TalkType = typeof TalkType[keyof typeof TalkType]
 
 /** The two sides of a talk, which the pages hand on as `proInvateType`. */

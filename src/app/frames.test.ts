@@ -1,10 +1,9 @@
 import 'fake-indexeddb/auto'
 import { IDBFactory } from 'fake-indexeddb'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { ChatMessage } from '@/api/im'
+import { MessageType, type ChatMessage } from '@/api/im'
 import { sendCallsWith, type CallRequest } from '@/common/call'
 import { WS_CMD } from '@/common/commands'
-import { MESSAGE_TYPE } from '@/common/enums'
 import { setLoginInfo, type LoginInfo } from '@/common/login'
 import { chatStore } from '@/store/chatStore'
 import { readChat, reportReading } from '@/store/reading'
@@ -15,9 +14,9 @@ const me = 1
 const group = { type: 'GROUP', targetId: 7 } as const
 const backend = vi.fn<(request: CallRequest) => Promise<unknown>>()
 
-const toMessage = (id: number) => ({ id, type: MESSAGE_TYPE.TEXT, content: `第 ${id} 条`, sendId: 2, groupId: 7, sendTime: id, status: 1 })
+const toMessage = (id: number) => ({ id, type: MessageType.TEXT, content: `第 ${id} 条`, sendId: 2, groupId: 7, sendTime: id, status: 1 })
 const receive = (id: number, fields = {}) => handleFrame(WS_CMD.GROUP_MESSAGE, { ...toMessage(id), ...fields }, { exit() {}, reconnectWs() {} })
-const closePull = (pulledAfter?: number) => receive(0, { type: MESSAGE_TYPE.LOADING, content: 'false', pulledAfter })
+const closePull = (pulledAfter?: number) => receive(0, { type: MessageType.LOADING, content: 'false', pulledAfter })
 const chat = () => chatStore.chats[0]!
 async function archived() {
   const { value } = await chatStore.historyOf(chat())!.search('').next()
@@ -84,7 +83,7 @@ test('the row follows a burst of messages, and a recall or a removal in the burs
   expect(chat()).toMatchObject({ lastContent: '第 3 条', unreadCount: 3 })
 
   receive(4)
-  receive(5, { type: MESSAGE_TYPE.RECALL, content: '4' })
+  receive(5, { type: MessageType.RECALL, content: '4' })
   vi.advanceTimersByTime(40)
   expect(chat()).toMatchObject({ lastContent: '撤回了一条消息', unreadCount: 3 })
 
@@ -99,7 +98,7 @@ test('the mention marks follow the unread messages that are left', async () => {
   receive(2, { atUserIds: [me] })
   await restart()
   expect(chat()).toMatchObject({ atMe: true, atAll: true })
-  receive(3, { type: MESSAGE_TYPE.RECALL, content: '2' })
+  receive(3, { type: MessageType.RECALL, content: '2' })
   expect(chat()).toMatchObject({ unreadCount: 1, atMe: false, atAll: true })
 })
 
@@ -134,7 +133,7 @@ test('the messages of a chat go out one after the other, and those that fail out
   receive(1)
   let refuseFirst = () => {}
   backend.mockRejectedValue({ code: 500 }).mockReturnValueOnce(new Promise((_, reject) => { refuseFirst = () => reject({ code: 500 }) }))
-  const sending = ['一', '二'].map(content => sendToChat(group, { type: MESSAGE_TYPE.TEXT, content }))
+  const sending = ['一', '二'].map(content => sendToChat(group, { type: MessageType.TEXT, content }))
   await archived()
   expect(backend).toHaveBeenCalledTimes(1)
   refuseFirst()

@@ -1,7 +1,6 @@
 import type { Friend, FriendRequest } from '@/api/friend'
 import type { ChatGroup } from '@/api/group'
-import type { ChatMessage } from '@/api/im'
-import { MESSAGE_TYPE, TODO_SIGNAL, msgType } from '@/common/enums'
+import { messageClass, MessageType, TODO_SIGNAL, type ChatMessage } from '@/api/im'
 import { WS_CMD } from '@/common/commands'
 import { isSame } from '@/common/isSame'
 import { withoutToast } from '@/common/request'
@@ -87,44 +86,44 @@ const dropRequest: Action = message => friendStore.removeRequest(read<FriendRequ
 const resetUnread: Action = (message, chat) => chatStore.resetUnreadCount(chat, message.id || undefined)
 
 const privateActions: Record<number, Action> = {
-  [MESSAGE_TYPE.LOADING]: message => setLoading('PRIVATE', message),
-  [MESSAGE_TYPE.READED]: resetUnread,
-  [MESSAGE_TYPE.RECEIPT]: message => chatStore.readedMessage({ friendId: message.sendId, readUpTo: message.id || undefined }),
-  [MESSAGE_TYPE.RECALL]: chatStore.recallMessage,
-  [MESSAGE_TYPE.FRIEND_REQ_APPLY]: message => friendStore.addRequest(read(message)),
-  [MESSAGE_TYPE.FRIEND_REQ_APPROVE]: dropRequest,
-  [MESSAGE_TYPE.FRIEND_REQ_REJECT]: dropRequest,
-  [MESSAGE_TYPE.FRIEND_REQ_RECALL]: dropRequest,
-  [MESSAGE_TYPE.FRIEND_NEW]: message => friendStore.addFriend(read<Friend>(message)),
-  [MESSAGE_TYPE.FRIEND_DEL]: message => friendStore.removeFriend(peerOf(message)),
-  [MESSAGE_TYPE.FRIEND_ONLINE]: message => friendStore.updateOnlineStatus(read(message)),
+  [MessageType.LOADING]: message => setLoading('PRIVATE', message),
+  [MessageType.READ]: resetUnread,
+  [MessageType.RECEIPT]: message => chatStore.readedMessage({ friendId: message.sendId, readUpTo: message.id || undefined }),
+  [MessageType.RECALL]: chatStore.recallMessage,
+  [MessageType.FRIEND_REQ_APPLY]: message => friendStore.addRequest(read(message)),
+  [MessageType.FRIEND_REQ_APPROVE]: dropRequest,
+  [MessageType.FRIEND_REQ_REJECT]: dropRequest,
+  [MessageType.FRIEND_REQ_RECALL]: dropRequest,
+  [MessageType.FRIEND_NEW]: message => friendStore.addFriend(read<Friend>(message)),
+  [MessageType.FRIEND_DEL]: message => friendStore.removeFriend(peerOf(message)),
+  [MessageType.FRIEND_ONLINE]: message => friendStore.updateOnlineStatus(read(message)),
 }
 
 const groupActions: Record<number, Action> = {
-  [MESSAGE_TYPE.LOADING]: message => setLoading('GROUP', message),
-  [MESSAGE_TYPE.READED]: resetUnread,
-  [MESSAGE_TYPE.RECEIPT]: ({ id, groupId, readedCount, receiptOk }, chat) => chatStore.updateMessage({ id, groupId, readedCount, receiptOk }, chat),
-  [MESSAGE_TYPE.RECALL]: chatStore.recallMessage,
-  [MESSAGE_TYPE.GROUP_NEW]: (message) => {
+  [MessageType.LOADING]: message => setLoading('GROUP', message),
+  [MessageType.READ]: resetUnread,
+  [MessageType.RECEIPT]: ({ id, groupId, readedCount, receiptOk }, chat) => chatStore.updateMessage({ id, groupId, readedCount, receiptOk }, chat),
+  [MessageType.RECALL]: chatStore.recallMessage,
+  [MessageType.GROUP_NEW]: (message) => {
     const group = read<ChatGroup>(message)
     groupStore.addGroup(group)
     chatStore.updateChatFromGroup(group)
   },
   // `handleFrame` has raised the dot for it, and the chat shows nothing of it.
   [TODO_SIGNAL]: () => {},
-  [MESSAGE_TYPE.GROUP_DEL]: ({ groupId }) => {
+  [MessageType.GROUP_DEL]: ({ groupId }) => {
     groupStore.removeGroup(groupId!)
     removeDeadChats()
   },
-  [MESSAGE_TYPE.GROUP_TOP_MESSAGE]: message => groupStore.updateTopMessage(message.groupId!, message.content ? read(message) : null),
+  [MessageType.GROUP_TOP_MESSAGE]: message => groupStore.updateTopMessage(message.groupId!, message.content ? read(message) : null),
 }
 
 /** The id of such a frame names another message, so it must not move the cursor. */
-const isSignal = (type: number) => type === MESSAGE_TYPE.LOADING || type === MESSAGE_TYPE.READED || type === MESSAGE_TYPE.RECEIPT
+const isSignal = (type: number) => type === MessageType.LOADING || type === MessageType.READ || type === MessageType.RECEIPT
 
 /** Whether a chat shows messages of this type. Only groups have cards. */
 const isShown = (type: number, chat: ChatKey) =>
-  msgType.isNormal(type) || msgType.isTip(type) || msgType.isAction(type) || (chat.type === 'GROUP' && msgType.isCardGroup(type))
+  messageClass.isNormal(type) || messageClass.isTip(type) || messageClass.isAction(type) || (chat.type === 'GROUP' && messageClass.isCardGroup(type))
 
 function handle(message: ChatMessage, chat: ChatKey, actions: Record<number, Action>) {
   const action = actions[message.type]
@@ -156,10 +155,10 @@ export function handleSystemMessage(message: ChatMessage, { exit }: AppActions):
     exit()
   }
   switch (message.type) {
-    case MESSAGE_TYPE.LOADING: return setLoading('SYSTEM', message)
-    case MESSAGE_TYPE.READED: return chatStore.resetUnreadCount(systemChat)
-    case MESSAGE_TYPE.USER_BANNED: return endWith(`您的账号已被管理员封禁，原因:${message.content}`)
-    case MESSAGE_TYPE.USER_UNREG: return endWith('您的账号已注销')
+    case MessageType.LOADING: return setLoading('SYSTEM', message)
+    case MessageType.READ: return chatStore.resetUnreadCount(systemChat)
+    case MessageType.USER_BANNED: return endWith(`您的账号已被管理员封禁，原因:${message.content}`)
+    case MessageType.USER_UNREG: return endWith('您的账号已注销')
   }
   if (!message.id) return
   fileInto(systemChat, message)

@@ -1,6 +1,5 @@
 import type { FriendRequest } from '@/api/friend'
-import { getGroupCall, getPrivateCall, type CallInfo } from '@/api/im'
-import { MESSAGE_TYPE } from '@/common/enums'
+import { getGroupCall, getPrivateCall, MessageType, type CallInfo } from '@/api/im'
 import { showToast } from '@/platform/feedback'
 import { goBackTo, openPage, topPage } from '@/platform/navigation'
 import type { NotificationData } from '@/platform/push'
@@ -25,18 +24,18 @@ function openNotices() {
 
 export function openNotification(data: NotificationData, app: AppState): void {
   if (app.isExit) return
-  if (data.payload?.type === MESSAGE_TYPE.SYSTEM_MESSAGE) {
+  if (data.payload?.type === MessageType.SYSTEM_MESSAGE) {
     return openNotices()
   }
   switch (data.type) {
-    case MESSAGE_TYPE.RTC_GROUP_SETUP:
+    case MessageType.RTC_GROUP_SETUP:
       getGroupCall({ groupId: data.groupId! }).then(tellCallEnd, () => {})
       break
-    case MESSAGE_TYPE.RTC_SETUP_VIDEO:
-    case MESSAGE_TYPE.RTC_SETUP_VOICE:
+    case MessageType.RTC_SETUP_VIDEO:
+    case MessageType.RTC_SETUP_VOICE:
       getPrivateCall({ uid: data.sendId! }).then(tellCallEnd, () => {})
       break
-    case MESSAGE_TYPE.FRIEND_REQ_APPLY:
+    case MessageType.FRIEND_REQ_APPLY:
       // Friend requests are known only after the signed-in start has loaded them.
       if (app.isInit) openFriendRequest(data)
       else setTimeout(openNotification, 1000, data, app)

@@ -1,16 +1,16 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ref } from 'vue'
-import { enums } from '@/common/enums'
 import '@/common/request'
-import { openPage, pageLink } from '@/platform/navigation'
 import { showToast } from '@/platform/feedback'
+import { openPage, pageLink } from '@/platform/navigation'
 import { getStorage, setStorage } from '@/platform/storage'
+import { ChatScene } from '@/store/chat'
 import { chatStore } from '@/store/chatStore'
 import { contractStore } from '@/store/contractStore'
 import { groupStore } from '@/store/groupStore'
 import { industryStore } from '@/store/industryStore'
+import { findScene, openChat } from '@/utils/openChat'
 import * as imUtils from './imUtils'
-import { findScene, openChat } from './openChat'
 
 /** The back end's answers, keyed by the end of the call's path. */
 let answers: Record<string, unknown> = {}
@@ -40,7 +40,6 @@ beforeEach(() => {
   chatStore.openChat({ type: 'PRIVATE', targetId: 7, showName: '周雅宁' })
 })
 
-const { PRIVATE, SPACECHANNEL, CONTRACTCHANNEL, DISCUSS } = enums.IM_SENCE
 const link = '/pages/chat/chat-box?type=GROUP&targetId=70'
 const group = { type: 'GROUP', targetId: 70 } as const
 const listed = { id: 5, groupId: 70, groupName: '频道', subType: 0, status: 3 }
@@ -48,13 +47,13 @@ const manager = { id: 5, groupId: 70, channelName: '频道', subType: 1 }
 const project = { id: 9, groupId: 70, contName: '频道', channelId: 5 }
 
 test.each<[string, () => unknown, number]>([
-  ['a listed space channel', () => imUtils.channleListToIM({ ...listed, type: 0 }), SPACECHANNEL],
-  ['a listed contract', () => imUtils.channleListToIM({ ...listed, type: 1, conId: 9 }), CONTRACTCHANNEL],
-  ['a listed discussion', () => imUtils.channleListToIM({ ...listed, type: 6 }), DISCUSS],
-  ['governors', () => imUtils.goManagersChannle({ ...manager, type: 0 }), SPACECHANNEL],
-  ['governors of another type', () => imUtils.goManagersChannle({ ...manager, type: 2 }), DISCUSS],
-  ['a project contract', () => imUtils.goProContractChannle(project), CONTRACTCHANNEL],
-  ['a position contract', () => imUtils.goEnvChannle({ groupId: 70, channelName: '频道' }, 9), CONTRACTCHANNEL],
+  ['a listed space channel', () => imUtils.channleListToIM({ ...listed, type: 0 }), ChatScene.SPACE],
+  ['a listed contract', () => imUtils.channleListToIM({ ...listed, type: 1, conId: 9 }), ChatScene.CONTRACT],
+  ['a listed discussion', () => imUtils.channleListToIM({ ...listed, type: 6 }), ChatScene.DISCUSSION],
+  ['governors', () => imUtils.goManagersChannle({ ...manager, type: 0 }), ChatScene.SPACE],
+  ['governors of another type', () => imUtils.goManagersChannle({ ...manager, type: 2 }), ChatScene.DISCUSSION],
+  ['a project contract', () => imUtils.goProContractChannle(project), ChatScene.CONTRACT],
+  ['a position contract', () => imUtils.goEnvChannle({ groupId: 70, channelName: '频道' }, 9), ChatScene.CONTRACT],
 ])('the chat of %s opens with its face', (_, open, scene) => {
   void open()
   expect(opened()).toEqual([link])
@@ -68,9 +67,9 @@ test('a list of chats knows no channel, so the group\'s record tells it', () => 
   groupStore.addGroup({ id: 7, name: '同号的群', channel: { id: 6, conId: 8 } })
   const friend = chatStore.findChatByFriend(7)!
   void openChat(friend)
-  expect([findScene(friend), getStorage('goContractState')]).toEqual([PRIVATE, ''])
+  expect([findScene(friend), getStorage('goContractState')]).toEqual([ChatScene.PRIVATE, ''])
   void openChat({ ...group, showName: '合约' })
-  expect([findScene(chatStore.findChat(group)!), getStorage('goContractState')]).toEqual([CONTRACTCHANNEL, 1])
+  expect([findScene(chatStore.findChat(group)!), getStorage('goContractState')]).toEqual([ChatScene.CONTRACT, 1])
 })
 
 const talk = { id: 70, name: '项目咨询', bizId: 1, bizName: '储能' }

@@ -3,18 +3,17 @@ import type { ManagerChannel } from '@/api/channel'
 import type { ChatMessage } from '@/api/im'
 import { TalkSide, type BusinessTalk } from '@/api/talk'
 import type { Id } from '@/common/call'
-import { enums } from '@/common/enums'
 import { openPage } from '@/platform/navigation'
 import { toKey } from '@/store/chat'
 import { chatStore } from '@/store/chatStore'
 import { industryStore } from '@/store/industryStore'
-import { greet, openChannel, openTalk, openWithCard } from './openChat'
+import { greet, openChannel, openTalk, openWithCard } from '@/utils/openChat'
 
 /** The published service `$imUtils`. Its names are fixed; the app itself calls what they stand for. */
 
 export { getObjectUnion, matchChatData } from '@/store/talkChats'
-export { askToAmend as admendConstract, handleVoteContract } from './contractAmendment'
-export { enterChannel } from './openChat'
+export { askToAmend as admendConstract, handleVoteContract } from '@/utils/contractAmendment'
+export { enterChannel } from '@/utils/openChat'
 
 /** An entry of a space's channel list. */
 export interface ChannelListItem { id: number, groupId: number, groupName: string, conId?: Id, type: number, status?: number, subType?: Id }
@@ -22,18 +21,16 @@ export interface ProjectContractChannel { id: number, groupId: number, contName:
 /** A talk about a position in a project. */
 export interface ConsultingTalk { groupId: number, groupName: string, sendMessage?: boolean }
 
-const { PROJECT_CONTRACT, ENTERPRISE_POSITION_CONTRACT } = enums.CONTRACT_TYPE
-
 export const channleListToIM = ({ groupName: channelName, ...item }: ChannelListItem) => openChannel({ ...item, channelName })
 export const goManagersChannle = (channel: ManagerChannel) => openChannel(channel)
 export const goCommonChannle = (message: ChatMessage, channel: Ref<{ channelInfoResp: Omit<ManagerChannel, 'type'> }>) =>
   openWithCard(message, channel.value.channelInfoResp)
 
 export const goProContractChannle = ({ id: conId, groupId, contName: channelName, channelId: id }: ProjectContractChannel) =>
-  openChannel({ id, groupId, channelName, conId, contractType: PROJECT_CONTRACT })
+  openChannel({ id, groupId, channelName, conId, contractType: 'CONT_PRO' })
 export const goConsultingChatIm = goProContractChannle
 export const goEnvChannle = ({ groupId, channelName }: { groupId: number, channelName: string }, conId: Id) =>
-  openChannel({ groupId, channelName, conId, contractType: ENTERPRISE_POSITION_CONTRACT })
+  openChannel({ groupId, channelName, conId, contractType: 'CONT_ENT_JOB' })
 
 export function goBizChat(talk: BusinessTalk) {
   industryStore.setProTalkData(talk)

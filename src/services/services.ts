@@ -1,8 +1,8 @@
 import type { App } from 'vue'
+import { complaintOrigins, complaintReasons, nameOfOption } from '@/api/complaint'
+import { messageClass } from '@/api/im'
 import * as date from '@/common/date'
-import * as dict from '@/common/dict'
 import * as emoji from '@/common/emoji'
-import { enums, enumsType, msgType } from '@/common/enums'
 import { replaceURLWithHTMLLinks } from '@/common/links'
 import { recorder } from '@/common/recorder'
 import { $http } from '@/common/request'
@@ -21,18 +21,19 @@ import { inviteStore } from '@/store/inviteStore'
 import { pinia } from '@/store/pinia'
 import { spaceStore } from '@/store/spaceStore'
 import { userStore } from '@/store/userStore'
-import * as imUtils from '@/utils/imUtils'
+import { enums, enumsType } from './enums'
+import * as imUtils from './imUtils'
 
 const services = {
   $http,
   $wsApi: wssocket,
-  $msgType: msgType,
+  $msgType: messageClass,
   $emo: emoji,
   $url: { replaceURLWithHTMLLinks },
   $enums: enums,
   $enumsType: enumsType,
   $date: date,
-  $dict: dict,
+  $dict: { COMPLAINT_TYPE: complaintReasons, COMPLAINT_FROM_TYPE: complaintOrigins, covertToName: nameOfOption },
   $rc: recorder,
   $permission: { showTopMessage },
   $badge: badge,

@@ -33,6 +33,10 @@ export interface Chat extends ChatInfo {
   clearedUpTo: number
 }
 
+/** What the people of a chat do together. It decides how the chat page shows it. */
+export const ChatScene = { DISCUSSION: 1, CONTRACT: 2, VOTE: 3, SPACE: 4, PRIVATE: 5 } as const
+export type ChatScene = typeof ChatScene[keyof typeof ChatScene]
+
 /** The channel or discussion through which a chat was entered. */
 export interface ChannelData {
   id?: number

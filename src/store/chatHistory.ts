@@ -1,5 +1,4 @@
-import { getGroupHistory, getPrivateHistory, type ChatMessage } from '@/api/im'
-import { enums, MESSAGE_TYPE } from '@/common/enums'
+import { getGroupHistory, getPrivateHistory, MessageStatus, MessageType, type ChatMessage } from '@/api/im'
 import { isSame } from '@/common/isSame'
 import { getLoginInfo } from '@/common/login'
 import { withoutToast } from '@/common/request'
@@ -7,7 +6,7 @@ import { keyOf, type Chat } from './chat'
 import type { ArchivedMessage } from './chatArchive'
 import type { ChatWriter } from './chatWriter'
 
-const { SENDED, RECALL, READED } = enums.MESSAGE_STATUS
+const { SENT, RECALLED, READ } = MessageStatus
 const pageSize = 30
 const searchedPageSize = 100
 /** How many messages of a chat stay in memory when its page is closed. */
@@ -105,7 +104,7 @@ export class ChatHistory {
 
   search(word: string): AsyncGenerator<ArchivedMessage[]> {
     const wanted = word.toLowerCase()
-    return this.find(({ type, content }) => type === MESSAGE_TYPE.TEXT && content.toLowerCase().includes(wanted), 100)
+    return this.find(({ type, content }) => type === MessageType.TEXT && content.toLowerCase().includes(wanted), 100)
   }
 
   findOfType(wanted: number): AsyncGenerator<ArchivedMessage[]> {
@@ -114,7 +113,7 @@ export class ChatHistory {
 
   /** Searches the newest messages first, and gives all that is found so far: on this device, then in each page that only the back end has. Recalled messages are left out. */
   private async* find(isWanted: (message: ArchivedMessage) => boolean, count: number): AsyncGenerator<ArchivedMessage[]> {
-    const matches = (message: ArchivedMessage) => message.status !== RECALL && isWanted(message)
+    const matches = (message: ArchivedMessage) => message.status !== RECALLED && isWanted(message)
     await this.writer.writeNow()
     const { archive } = this.writer
     let found = await archive?.searchMessages(this.key, matches, count) ?? []
@@ -170,8 +169,8 @@ export class ChatHistory {
   }
 
   private withReadState(message: ArchivedMessage): ArchivedMessage {
-    const isRead = message.selfSend && message.status === SENDED && message.order <= this.chat.readUpTo
-    return isRead ? { ...message, status: READED } : message
+    const isRead = message.selfSend && message.status === SENT && message.order <= this.chat.readUpTo
+    return isRead ? { ...message, status: READ } : message
   }
 
   /** The archive keeps no files of sent messages, since the back end does. */

@@ -1,12 +1,11 @@
 import { computed, markRaw, reactive, ref, shallowReactive, shallowRef, toRaw, triggerRef } from 'vue'
 import type { Friend } from '@/api/friend'
 import type { ChatGroup } from '@/api/group'
-import { EVERYONE, type ChatMessage } from '@/api/im'
+import { EVERYONE, MessageStatus, MessageType, type ChatMessage } from '@/api/im'
+import { createNotifyContent } from '@/api/messageText'
 import { getMessageCategories } from '@/api/notice'
 import { isSame } from '@/common/isSame'
 import { getLoginInfo } from '@/common/login'
-import { createNotifyContent } from '@/common/messageText'
-import { MESSAGE_TYPE, enums } from '@/common/enums'
 import { collectBursts } from './bursts'
 import { chatTypes, keyOf, type ChannelData, type Chat, type ChatInfo, type ChatKey, type ChatType } from './chat'
 import { ChatArchive, type ChatMark } from './chatArchive'
@@ -31,7 +30,7 @@ interface Book {
   unshown?: ChatMessage
 }
 
-const { RECALL, READED } = enums.MESSAGE_STATUS
+const { RECALLED, READ } = MessageStatus
 /** How many chats are stored in one record. */
 const partSize = 50
 
@@ -171,7 +170,7 @@ function createChatStore() {
       book.lastOrder = id
       book.unshown = message
     }
-    if (!message.selfSend && message.status !== READED && message.status !== RECALL) {
+    if (!message.selfSend && message.status !== READ && message.status !== RECALLED) {
       const mentioned = message.atUserIds ?? []
       book.unread.add(id, { atAll: mentioned.includes(EVERYONE), atMe: mentioned.some(userId => isSame(userId, getLoginInfo()?.id)) })
     }
@@ -257,9 +256,9 @@ function createChatStore() {
     const book = find(target)
     if (!book) return
     rows.showWaiting()
-    updateMessage({ id, status: RECALL }, target)
+    updateMessage({ id, status: RECALLED }, target)
     book.unread.remove(id)
-    if (id === book.lastOrder) book.chat.lastContent = createNotifyContent({ type: MESSAGE_TYPE.RECALL, content: '' })
+    if (id === book.lastOrder) book.chat.lastContent = createNotifyContent({ type: MessageType.RECALL, content: '' })
     showUnread(book)
     keepChat(book)
   }

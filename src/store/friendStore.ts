@@ -1,6 +1,5 @@
 import { defineStore } from 'pinia'
-import { getFriendRequests, getFriends, type Friend, type FriendRequest } from '@/api/friend'
-import { enums } from '@/common/enums'
+import { getFriendRequests, getFriends, RequestStatus, type Friend, type FriendRequest } from '@/api/friend'
 import { isSame } from '@/common/isSame'
 import { loadOrRecall } from './loadOrRecall'
 import { pinia } from './pinia'
@@ -86,7 +85,7 @@ export const friendStore = defineStore('friend', {
     keepPending(requests: FriendRequest[]) {
       const ids = new Set(requests.map(({ id }) => String(id)))
       this.pending = [
-        ...requests.filter(({ status }) => status === enums.REQUEST_STATUS.PENDING),
+        ...requests.filter(({ status }) => status === RequestStatus.PENDING),
         ...this.pending.filter(({ id }) => !ids.has(String(id))),
       ]
     },

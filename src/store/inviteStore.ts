@@ -1,8 +1,8 @@
 import { defineStore } from 'pinia'
 import { inviteToContract } from '@/api/invite'
 import { inviteToSpace } from '@/api/joining'
+import { SpaceTypeText } from '@/api/space'
 import type { Id } from '@/common/call'
-import { enumsType } from '@/common/enums'
 import { pinia } from './pinia'
 import { resetAtLogout } from './resetAtLogout'
 
@@ -23,8 +23,7 @@ export interface InviteInfo {
 
 /** The role in which people are invited. */
 export interface InviteIdentity {
-  /** A value of `SPACT_TYPE`. */
-  spaceType: string
+  spaceType: SpaceTypeText
   /** 1 when the inviter works for no enterprise there, so that he has none to choose from. */
   isInternal: number
   partyType: 'PARTY_A' | 'PARTY_B' | 'PARTY_S' | 'PARTY_T' | 'OTHER'
@@ -49,7 +48,7 @@ export const inviteStore = defineStore('invite', {
   state: () => ({
     inviteInfo: {} as InviteInfo,
     inviteIdentity: {
-      spaceType: enumsType.SPACT_TYPE.ORGANIZE,
+      spaceType: SpaceTypeText.ORGANISATION,
       isInternal: 0,
       partyType: 'PARTY_B',
       inviteType: 'ADD_MEMBER',
@@ -77,7 +76,7 @@ export const inviteStore = defineStore('invite', {
       if (contractOrSpace === 'contract') {
         await inviteToContract({ contractId: contractId || openContractId, partyType, inviteType, userTag, inviteItemReqList: userList, changeUserId })
       }
-      else if (isCheck === InviteChoice.POSITION && spaceType !== enumsType.SPACT_TYPE.PROJECT) {
+      else if (isCheck === InviteChoice.POSITION && spaceType !== SpaceTypeText.PROJECT) {
         await inviteToContract({ contractId, partyType: 'PARTY_B', inviteType: 'ADD_AGENT', userTag: 'AGENT', inviteItemReqList: userList })
       }
       else await inviteToSpace({ spaceType, opeId, spaceId, userIdSet: idList })

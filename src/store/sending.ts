@@ -1,5 +1,14 @@
-import { sendGroupMessage, sendPrivateMessage, type AudioContent, type ChatMessage, type FileContent, type ImageContent, type VideoContent } from '@/api/im'
-import { enums, MESSAGE_TYPE } from '@/common/enums'
+import {
+  MessageStatus,
+  MessageType,
+  sendGroupMessage,
+  sendPrivateMessage,
+  type AudioContent,
+  type ChatMessage,
+  type FileContent,
+  type ImageContent,
+  type VideoContent,
+} from '@/api/im'
 import { logFault, type Envelope } from '@/common/request'
 import { upload } from '@/common/upload'
 import { showToast } from '@/platform/feedback'
@@ -9,7 +18,7 @@ import { chatStore, outbox } from './chatStore'
 import type { UnsentMessage } from './outbox'
 import { userStore } from './userStore'
 
-export type MediaType = typeof MESSAGE_TYPE['IMAGE' | 'VIDEO' | 'FILE' | 'AUDIO']
+export type MediaType = typeof MessageType['IMAGE' | 'VIDEO' | 'FILE' | 'AUDIO']
 export type Draft = Pick<ArchivedMessage, 'type' | 'content' | 'file' | 'atUserIds' | 'receipt'>
 
 export const unsentOf = (chat: ChatKey): UnsentMessage[] => outbox.ofChat(keyOf(chat))
@@ -21,9 +30,9 @@ async function toContent({ type, content, file }: UnsentMessage): Promise<string
   if (!file) return content
   const measures = JSON.parse(content)
   switch (type) {
-    case MESSAGE_TYPE.IMAGE: return JSON.stringify({ ...measures, ...await upload('image', file) } satisfies ImageContent)
-    case MESSAGE_TYPE.VIDEO: return JSON.stringify({ ...measures, ...await upload('video', file) } satisfies VideoContent)
-    case MESSAGE_TYPE.AUDIO: return JSON.stringify({ ...measures, url: await upload('file', file) } satisfies AudioContent)
+    case MessageType.IMAGE: return JSON.stringify({ ...measures, ...await upload('image', file) } satisfies ImageContent)
+    case MessageType.VIDEO: return JSON.stringify({ ...measures, ...await upload('video', file) } satisfies VideoContent)
+    case MessageType.AUDIO: return JSON.stringify({ ...measures, url: await upload('file', file) } satisfies AudioContent)
     default: return JSON.stringify({ name: file.name, size: file.size, url: await upload('file', file) } satisfies FileContent)
   }
 }
@@ -44,7 +53,7 @@ export function sendToChat(chat: ChatKey, draft: Draft): Promise<ChatMessage | u
     sendHeadImage: headImageUrl,
     sendTime,
     selfSend: true,
-    status: enums.MESSAGE_STATUS.UNSEND,
+    status: MessageStatus.UNSENT,
   }
   outbox.add(unsent)
   chatStore.putFirst(chat)

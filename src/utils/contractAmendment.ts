@@ -1,7 +1,7 @@
 import { answerConfirmation, ConfirmStep, getAmendmentVote, startConfirmation, toAmendCard, type ConfirmType, type ConfirmVote } from '@/api/contractSigning'
+import { MessageType } from '@/api/im'
 import type { Id } from '@/common/call'
 import { ifUnanswered } from '@/common/catchingUp'
-import { MESSAGE_TYPE } from '@/common/enums'
 import { getUserId } from '@/common/login'
 import { isUnanswered } from '@/common/request'
 import { contractStore } from '@/store/contractStore'
@@ -35,7 +35,7 @@ async function takeAmendmentStep(groupId: number, send: () => Promise<unknown>, 
   }
   vote ??= await getAmendmentVote({ id })
   untoldSteps.delete(key)
-  await sendGroupCard({ groupId, type: MESSAGE_TYPE.MSG_CARD_CONTRACT_AMEND, content: JSON.stringify(toAmendCard(id, vote)) })
+  await sendGroupCard({ groupId, type: MessageType.MSG_CARD_CONTRACT_AMEND, content: JSON.stringify(toAmendCard(id, vote)) })
 }
 
 export function askToAmend(groupId: number, confirmType: ConfirmType = 'REDIT_CONFIRM'): Promise<void> {

@@ -1,7 +1,6 @@
 import * as api from '@/api/friend'
 import type { Friend } from '@/api/friend'
 import type { Id } from '@/common/call'
-import { enums } from '@/common/enums'
 import { showToast } from '@/platform/feedback'
 import { chatStore } from '@/store/chatStore'
 import { friendStore } from '@/store/friendStore'
@@ -19,8 +18,8 @@ export function updateFriend(friend: Friend): void {
 
 export async function askForFriendship(userId: Id, message: string): Promise<void> {
   const request = await api.applyForFriend({ friendId: userId, remark: message })
-  if (request.status === enums.REQUEST_STATUS.APPROVED || friendStore.isFriend(userId)) return showToast('添加成功，对方已成为您的好友')
-  if (request.status !== enums.REQUEST_STATUS.PENDING) return
+  if (request.status === api.RequestStatus.APPROVED || friendStore.isFriend(userId)) return showToast('添加成功，对方已成为您的好友')
+  if (request.status !== api.RequestStatus.PENDING) return
   friendStore.addRequest(request)
   showToast('对方开启了好友验证,请等待对方通过您的好友申请')
 }

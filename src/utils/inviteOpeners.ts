@@ -3,8 +3,7 @@ import { isPosition, type ContractInfo, type ContractType } from '@/api/contract
 import type { Party } from '@/api/contractMember'
 import type { InviteType } from '@/api/invite'
 import { getUserIdentity } from '@/api/joining'
-import { Capacity, SpaceType, type SpaceContent } from '@/api/space'
-import { enumsType } from '@/common/enums'
+import { Capacity, SpaceType, SpaceTypeText, type SpaceContent } from '@/api/space'
 import { isSame } from '@/common/isSame'
 import { openPage, whileHere } from '@/platform/navigation'
 import { inviteStore, type Invitation, type InviteInfo } from '@/store/inviteStore'
@@ -31,20 +30,19 @@ export interface Opening extends Invitation {
   lookup?: { spaceId: number, opeId: number }
 }
 
-const { ORGANIZE, PROJECT, COMPANY } = enumsType.SPACT_TYPE
-const spaceTypes: Record<ContractType, string> = {
-  CONT_PRO: PROJECT,
-  CONT_ORG: ORGANIZE,
-  CONT_ORG_JOB: ORGANIZE,
-  CONT_ENT_JOB: COMPANY,
-  CONT_INDUSTRY: COMPANY,
+const spaceTypes: Record<ContractType, SpaceTypeText> = {
+  CONT_PRO: SpaceTypeText.PROJECT,
+  CONT_ORG: SpaceTypeText.ORGANISATION,
+  CONT_ORG_JOB: SpaceTypeText.ORGANISATION,
+  CONT_ENT_JOB: SpaceTypeText.ENTERPRISE,
+  CONT_INDUSTRY: SpaceTypeText.ENTERPRISE,
 }
 
 function placeOf(contract: ContractInfo, party: Party) {
   const { partyaSpaceId, partyaId, partyaEntId, partybSpaceId, partybId, partybEntId } = contract
   const isOwnNode = party === 'PARTY_B' && !isPosition(contract.contType)
   const place = isOwnNode ? { spaceId: partybSpaceId!, opeId: partybId!, entId: partybEntId } : { spaceId: partyaSpaceId, opeId: partyaId, entId: partyaEntId }
-  return spaceTypes[contract.contType] === COMPANY ? { ...place, opeId: place.entId ?? place.opeId } : place
+  return spaceTypes[contract.contType] === SpaceTypeText.ENTERPRISE ? { ...place, opeId: place.entId ?? place.opeId } : place
 }
 
 function toOpening(contract: ContractInfo, partyType: Party, inviteType: InviteType, picker?: PickerSetup, more?: InviteInfo): Opening {

@@ -1,31 +1,28 @@
 import { getContractBaseInfo, type ContractBaseInfo } from '@/api/contract'
 import type { Discussion } from '@/api/discussion'
-import type { ChatMessage } from '@/api/im'
+import { MessageType, type ChatMessage } from '@/api/im'
 import { TalkSide, TalkType, type BusinessTalk } from '@/api/talk'
 import type { Id } from '@/common/call'
-import { enums, MESSAGE_TYPE } from '@/common/enums'
 import { sendEvent } from '@/platform/events'
 import { showToast } from '@/platform/feedback'
 import { openPage, whileHere } from '@/platform/navigation'
 import { removeStorage, setStorage } from '@/platform/storage'
-import { toKey, type ChannelData, type ChatInfo } from '@/store/chat'
+import { ChatScene, toKey, type ChannelData, type ChatInfo } from '@/store/chat'
 import { chatStore } from '@/store/chatStore'
 import { fileSentMessage } from '@/store/groupCard'
 import { groupStore } from '@/store/groupStore'
 import { sendToChat } from '@/store/sending'
 
-const { DISCUSS, CONTRACTCHANNEL, SPACECHANNEL, PRIVATE } = enums.IM_SENCE
-
 /** What the people of a group work on together. The group's own record tells it; where a back end leaves it out, the chat's last opener has. */
 export const findChannel = ({ type, targetId, channelData }: ChatInfo & { channelData?: ChannelData }): ChannelData =>
   type === 'GROUP' ? { ...channelData, ...groupStore.findGroup(targetId)?.channel } : {}
 
-/** How the chat page shows a chat, of `IM_SENCE`. */
-export function findScene(chat: ChatInfo): number {
-  if (chat.type === 'PRIVATE') return PRIVATE
+/** How the chat page shows a chat. */
+export function findScene(chat: ChatInfo): ChatScene {
+  if (chat.type === 'PRIVATE') return ChatScene.PRIVATE
   const { conId, discussionId, type } = findChannel(chat)
-  if (conId) return CONTRACTCHANNEL
-  return discussionId || type ? DISCUSS : SPACECHANNEL
+  if (conId) return ChatScene.CONTRACT
+  return discussionId || type ? ChatScene.DISCUSSION : ChatScene.SPACE
 }
 
 /**
@@ -83,7 +80,7 @@ export async function enterChannel(contractId: Id, tab?: number): Promise<void> 
 /** A new business talk begins with a greeting. The page doesn't wait for it. */
 export function greet(groupId: number, subject: string): void {
   const content = `你好，我对这个${subject}有兴趣，希望进一步沟通，如方便能否聊聊？`
-  void sendToChat({ type: 'GROUP', targetId: groupId }, { type: MESSAGE_TYPE.TEXT, content })
+  void sendToChat({ type: 'GROUP', targetId: groupId }, { type: MessageType.TEXT, content })
 }
 
 /** Opens a talk about a circle, a project lead or a trading opportunity. These groups have no channel, but a page of their own. */

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
-import { MESSAGE_TYPE } from '../../src/common/enums'
 import { button, shown } from '../finding'
 import { addressOf, expect, test, untilStarted } from '../world'
+import { MessageType } from '../../src/api/im'
 
 /** An iPhone's swipe from the edge does in the app what Android's back key does. */
 const swipeBack = (phone: Page) => phone.evaluate(() => {
@@ -50,7 +50,7 @@ test('a page that opens over an open menu is left first, and the menu after it',
   await button(phone, '创建或加入空间').tap()
   await expect(choice).toBeVisible()
   for (let taps = 0; taps < 2; taps++) {
-    await phone.evaluate(detail => dispatchEvent(new CustomEvent('notificationclick', { detail })), { payload: { type: MESSAGE_TYPE.SYSTEM_MESSAGE } })
+    await phone.evaluate(detail => dispatchEvent(new CustomEvent('notificationclick', { detail })), { payload: { type: MessageType.SYSTEM_MESSAGE } })
     await expect(phone).toHaveURL(/system-message/)
     await shown(phone, '邀请消息').tap()
     await expect(phone).toHaveURL(/message-item/)

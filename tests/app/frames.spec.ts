@@ -1,11 +1,11 @@
 /** The socket frames that no journey of an area brings about. The development back end has no cause to send some of them. */
+import { MessageType, TODO_SIGNAL } from '../../src/api/im'
 import type { Locator, Page } from '@playwright/test'
 import { renameGroup } from '../../backend/chats/groups'
 import { postMessage, toMessage } from '../../backend/chats/messages'
 import { toFriendRequest } from '../../backend/contacts/requests'
 import type { Backend } from '../../backend/server'
 import { WS_CMD } from '../../src/common/commands'
-import { MESSAGE_TYPE, TODO_SIGNAL } from '../../src/common/enums'
 import type { PagePath } from '../../src/pages'
 import { expect, test } from '../world'
 
@@ -29,7 +29,7 @@ const cases: Record<string, Case> = {
     path: 'pages/address-book/friend-list',
     cause: (backend) => {
       const content = JSON.stringify({ userId: backend.demo.users.lin.id, online: true })
-      send(backend, PRIVATE_MESSAGE, { type: MESSAGE_TYPE.FRIEND_ONLINE, content })
+      send(backend, PRIVATE_MESSAGE, { type: MessageType.FRIEND_ONLINE, content })
     },
     brings: phone => phone.getByTitle('用户当前在线'),
   },
@@ -37,7 +37,7 @@ const cases: Record<string, Case> = {
     path: 'pages/address-book/address-book',
     cause: (backend) => {
       const content = JSON.stringify(toFriendRequest(backend.api, backend.demo.contacts.waitingRequest))
-      send(backend, PRIVATE_MESSAGE, { type: MESSAGE_TYPE.FRIEND_REQ_RECALL, content })
+      send(backend, PRIVATE_MESSAGE, { type: MessageType.FRIEND_REQ_RECALL, content })
     },
     removes: phone => phone.getByRole('button', { name: /新的好友\s*1|1\s*新的好友/ }),
   },
@@ -59,7 +59,7 @@ const cases: Record<string, Case> = {
       const { api, demo: { users, chats } } = backend
       const groupId = chats.weeklyMeeting.id
       const pinned = toMessage(api, postMessage(api, { sendId: users.lin.id, groupId, content: '改到周四' }), users.gu.id)
-      send(backend, GROUP_MESSAGE, { type: MESSAGE_TYPE.GROUP_TOP_MESSAGE, groupId, content: JSON.stringify(pinned) })
+      send(backend, GROUP_MESSAGE, { type: MessageType.GROUP_TOP_MESSAGE, groupId, content: JSON.stringify(pinned) })
     },
     brings: text('林嘉树: 改到周四'),
     removes: text('周雅宁: 本周五'),
@@ -67,12 +67,12 @@ const cases: Record<string, Case> = {
   'the pinned message is taken down': {
     path: 'pages/chat/chat',
     chat: '储能项目周会',
-    cause: backend => send(backend, GROUP_MESSAGE, { type: MESSAGE_TYPE.GROUP_TOP_MESSAGE, groupId: backend.demo.chats.weeklyMeeting.id, content: '' }),
+    cause: backend => send(backend, GROUP_MESSAGE, { type: MessageType.GROUP_TOP_MESSAGE, groupId: backend.demo.chats.weeklyMeeting.id, content: '' }),
     removes: text('周雅宁: 本周五'),
   },
   'the account is banned': {
     path: 'pages/home/index',
-    cause: backend => send(backend, SYSTEM_MESSAGE, { type: MESSAGE_TYPE.USER_BANNED, content: '发布虚假项目' }),
+    cause: backend => send(backend, SYSTEM_MESSAGE, { type: MessageType.USER_BANNED, content: '发布虚假项目' }),
     brings: text('您的账号已被管理员封禁，原因:发布虚假项目'),
     removes: phone => phone.getByRole('button', { name: '个人信息' }),
   },

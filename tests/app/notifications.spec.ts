@@ -1,9 +1,9 @@
 import { toFriendRequest } from '../../backend/contacts/requests'
 import type { Backend } from '../../backend/server'
-import { MESSAGE_TYPE } from '../../src/common/enums'
 import { expect, test } from '../world'
+import { MessageType } from '../../src/api/im'
 
-const { SYSTEM_MESSAGE, FRIEND_REQ_APPLY, RTC_SETUP_VOICE, RTC_SETUP_VIDEO, RTC_GROUP_SETUP } = MESSAGE_TYPE
+const { SYSTEM_MESSAGE, FRIEND_REQ_APPLY, RTC_SETUP_VOICE, RTC_SETUP_VIDEO, RTC_GROUP_SETUP } = MessageType
 
 const aboutRequest = ({ api, demo }: Backend, name: keyof Backend['demo']['contacts']) =>
   ({ type: FRIEND_REQ_APPLY, content: JSON.stringify(toFriendRequest(api, demo.contacts[name])) })

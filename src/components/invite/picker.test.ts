@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest'
 import type { InviteCandidate } from '@/api/invite'
-import { SpaceType } from '@/api/space'
+import { SpaceType, SpaceTypeText } from '@/api/space'
 import { ListType } from '@/utils/inviteOpeners'
 import { getLabels, getOffer, getRoleLine, type Offer, type Picking } from './pickerRows'
 import { getDecision, getTip, getTitle, type Decision } from './pickerRules'
 
-const enterprise = { variant: SpaceType.ENTERPRISE, spaceType: '2' }
-const project = { variant: SpaceType.PROJECT, spaceType: '1' }
-const organisation = { variant: SpaceType.ORGANISATION, spaceType: '0' }
+const enterprise = { variant: SpaceType.ENTERPRISE, spaceType: SpaceTypeText.ENTERPRISE }
+const project = { variant: SpaceType.PROJECT, spaceType: SpaceTypeText.PROJECT }
+const organisation = { variant: SpaceType.ORGANISATION, spaceType: SpaceTypeText.ORGANISATION }
 const friends = { type: ListType.FRIENDS }
 const position = { isPostContract: true }
 const agent = { userTag: 'AGENT' } as const

@@ -1,12 +1,9 @@
 /** What a picker shows for each candidate, and who can be ticked. */
 import type { InviteCandidate } from '@/api/invite'
-import { SpaceType } from '@/api/space'
-import { enumsType } from '@/common/enums'
+import { SpaceType, SpaceTypeText } from '@/api/space'
 import type { InviteIdentity } from '@/store/inviteStore'
 import { ListType, type PickerSetup } from '@/utils/inviteOpeners'
-import type { InviteSource } from '@/utils/inviteSource'
-
-const { SOURCE, SPACT_TYPE: { ORGANIZE, PROJECT, COMPANY } } = enumsType
+import { InviteSource } from '@/utils/inviteSource'
 
 export type Picking = PickerSetup & InviteIdentity & { source?: InviteSource }
 
@@ -25,7 +22,7 @@ const contractOffers: Record<SpaceType, (person: InviteCandidate, picking: Picki
     const isFriendForPosition = type === ListType.FRIENDS && isPostContract
     if (isFriendForPosition && !inOpe) return { outsideOf: '企业' }
     if (isFriendForPosition && isInternal) return { refusal: '该用户属于公司外部(共享经济服务)成员，暂不支持签订岗位合约' }
-    return { hasBox: !(spaceType === PROJECT && userTag === 'AGENT' && isInternal) }
+    return { hasBox: !(spaceType === SpaceTypeText.PROJECT && userTag === 'AGENT' && isInternal) }
   },
   [SpaceType.PROJECT]({ inOpe, isInternal }, { type, userTag }) {
     if (userTag !== 'AGENT') return { hasBox: true }
@@ -53,15 +50,15 @@ export function getOffer(person: InviteCandidate, picking: Picking): Offer {
 /** The labels behind the name of a natural person. */
 export function getLabels({ isInternal, inOpe }: InviteCandidate, { variant, type, spaceType, userTag }: Picking): string[] {
   if (!isInternal) return []
-  const isBarred = userTag === 'AGENT' && (variant === SpaceType.PROJECT ? inOpe : variant === SpaceType.ENTERPRISE && spaceType === PROJECT)
-  const external = variant === SpaceType.ENTERPRISE ? spaceType === COMPANY && '(外部成员)' : type === ListType.OWN_ENTERPRISE && '外部成员'
+  const isBarred = userTag === 'AGENT' && (variant === SpaceType.PROJECT ? inOpe : variant === SpaceType.ENTERPRISE && spaceType === SpaceTypeText.PROJECT)
+  const external = variant === SpaceType.ENTERPRISE ? spaceType === SpaceTypeText.ENTERPRISE && '(外部成员)' : type === ListType.OWN_ENTERPRISE && '外部成员'
   return [external, isBarred && '自然人身份不可选'].filter(label => typeof label === 'string')
 }
 
 /** The person's standing in the enterprise, where the list is an enterprise's. */
 export function getRoleLine({ isManager, isAuthPerson }: InviteCandidate, { source, spaceType, type, partyType }: Picking): string | undefined {
-  const isShown = source === SOURCE.GENERAL
-    ? spaceType === COMPANY || (spaceType === ORGANIZE && partyType === 'PARTY_B')
-    : source === SOURCE.COM_POST_SIGN_B && type === ListType.OWN_ENTERPRISE
+  const isShown = source === InviteSource.GENERAL
+    ? spaceType === SpaceTypeText.ENTERPRISE || (spaceType === SpaceTypeText.ORGANISATION && partyType === 'PARTY_B')
+    : source === InviteSource.COM_POST_SIGN_B && type === ListType.OWN_ENTERPRISE
   if (isShown) return [isManager && '治理人', isAuthPerson && '授权人'].filter(Boolean).join(' | ') || '成员'
 }

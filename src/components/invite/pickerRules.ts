@@ -1,10 +1,8 @@
 /** A picker's title and tip, and what its button does. */
-import { SpaceType } from '@/api/space'
-import { enumsType } from '@/common/enums'
+import { SpaceType, SpaceTypeText } from '@/api/space'
 import { ListType } from '@/utils/inviteOpeners'
+import { InviteSource } from '@/utils/inviteSource'
 import type { Picking } from './pickerRows'
-
-const { SOURCE, SPACT_TYPE: { ORGANIZE, PROJECT } } = enumsType
 
 const kindWords: Partial<Record<ListType, string>> = {
   [ListType.OWN_NODE]: '企业',
@@ -28,7 +26,7 @@ export function getTip({ contractOrSpace, variant, isChangeAgent, userTag, space
   if (isChangeAgent) return `新的签约代表仅能从您所在的${variant === SpaceType.ENTERPRISE ? '企业' : '组织'}成员中邀请`
   if (userTag !== 'USER') return
   const contractWords = {
-    [SpaceType.ENTERPRISE]: spaceType === ORGANIZE && isPostContract ? '组织岗位合约' : '企业合约',
+    [SpaceType.ENTERPRISE]: spaceType === SpaceTypeText.ORGANISATION && isPostContract ? '组织岗位合约' : '企业合约',
     [SpaceType.PROJECT]: '项目合同',
     [SpaceType.ORGANISATION]: isPostContract ? '组织岗位合约' : '组织合约',
   }
@@ -40,13 +38,13 @@ export type Decision = 'send' | 'chooseType' | 'askMembers' | 'askSuccessor' | '
 
 export function getDecision({ source, spaceType, type }: Picking): Decision {
   switch (source) {
-    case SOURCE.COM_SPACE_MEMBER: return 'send'
-    case SOURCE.COM_TOOL_SPACE_MEMBER: return 'chooseType'
+    case InviteSource.COM_SPACE_MEMBER: return 'send'
+    case InviteSource.COM_TOOL_SPACE_MEMBER: return 'chooseType'
     // A project has no position contracts to choose.
-    case SOURCE.ORG_OR_PRO_MEMBER: return spaceType === PROJECT ? 'send' : 'chooseType'
+    case InviteSource.ORG_OR_PRO_MEMBER: return spaceType === SpaceTypeText.PROJECT ? 'send' : 'chooseType'
     // The only direct invitation of a project is that of a new representative.
-    case SOURCE.GENERAL: return spaceType === PROJECT ? 'askSuccessor' : 'askMembers'
-    case SOURCE.COM_POST_SIGN_B: return type === ListType.FRIENDS ? 'warn' : 'handOver'
+    case InviteSource.GENERAL: return spaceType === SpaceTypeText.PROJECT ? 'askSuccessor' : 'askMembers'
+    case InviteSource.COM_POST_SIGN_B: return type === ListType.FRIENDS ? 'warn' : 'handOver'
     default: return 'handOver'
   }
 }

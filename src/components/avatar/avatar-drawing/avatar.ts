@@ -1,4 +1,4 @@
-import { enums } from '@/common/enums'
+import { AvatarRole } from '../avatarRole'
 
 const sizes = { default: 96, small: 84, smaller: 72, mini: 60, minier: 48, lage: 108, lager: 120 }
 type SizeName = keyof typeof sizes
@@ -46,19 +46,18 @@ export interface RoleLook {
 export const colours = { orange: '#ffa500', purple: '#a947ff', blue: '#4784ff', sky: '#14a5ff', green: '#04d900', pink: '#e42bd2' }
 export const plainRing: Ring = [2, 'rgb(0 0 0 / .5)']
 
-const { AVATAR_ROLE } = enums
-export const publisher: RoleLook = { fill: colours.orange, ring: [3, colours.orange] }
+export const initiator: RoleLook = { fill: colours.orange, ring: [3, colours.orange] }
 export const agent: RoleLook = { fill: colours.green, ring: [3, colours.green] }
 export const authorizer: RoleLook = { fill: colours.sky, ring: [3, colours.sky] }
 
 /** The looks of the roles in a contract. */
 export const memberLooks: Record<number, RoleLook> = {
-  [AVATAR_ROLE.PUBLISHER]: { words: '发', ...publisher },
-  [AVATAR_ROLE.CLIENT]: { words: '甲', fill: colours.purple },
-  [AVATAR_ROLE.CONTRACTOR]: { words: '乙', fill: colours.blue },
-  [AVATAR_ROLE.PROXYCONTRACTOR]: { words: '代乙', ...agent },
-  [AVATAR_ROLE.PROXYCLIENT]: { words: '代甲', ...agent },
-  [AVATAR_ROLE.AUTHORIZATIONCLIENT]: { words: '代授', ...authorizer },
-  [AVATAR_ROLE.PROXYPUBLICKAUTHORIZATION]: { words: '代发授', ...agent },
-  [AVATAR_ROLE.PUBLISHERAUTHAGENTPARTA]: { ring: agent.ring },
+  [AvatarRole.INITIATOR]: { words: '发', ...initiator },
+  [AvatarRole.MEMBER_A]: { words: '甲', fill: colours.purple },
+  [AvatarRole.MEMBER_B]: { words: '乙', fill: colours.blue },
+  [AvatarRole.AGENT_B]: { words: '代乙', ...agent },
+  [AvatarRole.AGENT_A]: { words: '代甲', ...agent },
+  [AvatarRole.AUTHORIZER_A]: { words: '代授', ...authorizer },
+  [AvatarRole.INITIATOR_AUTHORIZER_AGENT]: { words: '代发授', ...agent },
+  [AvatarRole.INITIATOR_AUTHORIZER_AGENT_A]: { ring: agent.ring },
 }

@@ -1,5 +1,5 @@
-import { enums } from '@/common/enums'
-import { agent, authorizer, colours, publisher, type AvatarProps, type RoleLook } from '../avatar-drawing/avatar'
+import { agent, authorizer, colours, initiator, type AvatarProps, type RoleLook } from '../avatar-drawing/avatar'
+import { AvatarRole } from '../avatarRole'
 
 export interface PartyAvatarProps extends AvatarProps {
   userId?: number | string
@@ -20,41 +20,39 @@ interface Contract {
   replaceable?: number[]
 }
 
-const { AVATAR_ROLE: ROLE } = enums
-
 /** The role badges, using the contract's names for its two parties. */
 function getLooks(partyA: string, partyB: string): Record<number, RoleLook> {
-  const initiator = { words: partyA, fill: colours.purple }
+  const memberA = { words: partyA, fill: colours.purple }
   const empty = { ...agent, isWide: true }
   return {
-    [ROLE.PUBLISHER]: { words: '发', ...publisher },
-    [ROLE.CLIENT]: initiator,
-    [ROLE.CONTRACTOR]: { words: partyB, fill: colours.blue },
-    [ROLE.PROXYCONTRACTOR]: { words: `代${partyB}`, ...agent },
-    [ROLE.PROXYCLIENT]: { words: `代${partyA}`, ...agent },
-    [ROLE.AUTHORIZATIONCLIENT]: { ...authorizer, isWide: true },
-    [ROLE.PROXYPUBLICKAUTHORIZATION]: agent,
-    [ROLE.PUBLISHERAUTHAGENTPARTA]: empty,
-    [ROLE.PARTAAUTHORAGENT]: empty,
-    [ROLE.PARTAINITIALAGENT]: { words: `代${partyA}`, ...agent },
-    [ROLE.PARTAININTIALAUTHOR]: empty,
-    [ROLE.PARTAINITIATOR]: initiator,
-    [ROLE.PARTYBAUTHORAGENT]: { ring: agent.ring },
-    [ROLE.PARTYBAGENTININTIAL]: { ring: agent.ring },
+    [AvatarRole.INITIATOR]: { words: '发', ...initiator },
+    [AvatarRole.MEMBER_A]: memberA,
+    [AvatarRole.MEMBER_B]: { words: partyB, fill: colours.blue },
+    [AvatarRole.AGENT_B]: { words: `代${partyB}`, ...agent },
+    [AvatarRole.AGENT_A]: { words: `代${partyA}`, ...agent },
+    [AvatarRole.AUTHORIZER_A]: { ...authorizer, isWide: true },
+    [AvatarRole.INITIATOR_AUTHORIZER_AGENT]: agent,
+    [AvatarRole.INITIATOR_AUTHORIZER_AGENT_A]: empty,
+    [AvatarRole.AUTHORIZER_AGENT_A]: empty,
+    [AvatarRole.INITIATOR_AGENT_A]: { words: `代${partyA}`, ...agent },
+    [AvatarRole.INITIATOR_AUTHORIZER_A]: empty,
+    [AvatarRole.INITIATOR_A]: memberA,
+    [AvatarRole.AUTHORIZER_AGENT_B]: { ring: agent.ring },
+    [AvatarRole.INITIATOR_AGENT_B]: { ring: agent.ring },
   }
 }
 
 const agentAndAuthorizer = { words: '代授', ...agent }
-const parties = [ROLE.CLIENT, ROLE.CONTRACTOR]
+const parties = [AvatarRole.MEMBER_A, AvatarRole.MEMBER_B]
 const representatives = [
-  ROLE.PROXYCONTRACTOR,
-  ROLE.PROXYCLIENT,
-  ROLE.AUTHORIZATIONCLIENT,
-  ROLE.AUTHORIZATIONCONTRACTOR,
-  ROLE.PUBLISHERAUTHAGENTPARTA,
-  ROLE.PARTAAUTHORAGENT,
-  ROLE.PARTAINITIALAGENT,
-  ROLE.PARTYBAUTHORAGENT,
+  AvatarRole.AGENT_B,
+  AvatarRole.AGENT_A,
+  AvatarRole.AUTHORIZER_A,
+  AvatarRole.AUTHORIZER_B,
+  AvatarRole.INITIATOR_AUTHORIZER_AGENT_A,
+  AvatarRole.AUTHORIZER_AGENT_A,
+  AvatarRole.INITIATOR_AGENT_A,
+  AvatarRole.AUTHORIZER_AGENT_B,
 ]
 
 /** The badges and member rights of each contract type. */
@@ -62,43 +60,43 @@ export const contracts: Record<string, Contract> = {
   CONT_ENT_JOB: {
     looks: {
       ...getLooks('甲', '乙'),
-      [ROLE.AUTHORIZATIONCLIENT]: { words: '代授', ...authorizer },
-      [ROLE.PROXYPUBLICKAUTHORIZATION]: { words: '代发授', ...agent },
-      [ROLE.PUBLISHERAUTHAGENTPARTA]: { words: '授代', ...agent },
-      [ROLE.PARTAAUTHORAGENT]: agentAndAuthorizer,
-      [ROLE.PARTAININTIALAUTHOR]: { words: '授甲', ...agent },
+      [AvatarRole.AUTHORIZER_A]: { words: '代授', ...authorizer },
+      [AvatarRole.INITIATOR_AUTHORIZER_AGENT]: { words: '代发授', ...agent },
+      [AvatarRole.INITIATOR_AUTHORIZER_AGENT_A]: { words: '授代', ...agent },
+      [AvatarRole.AUTHORIZER_AGENT_A]: agentAndAuthorizer,
+      [AvatarRole.INITIATOR_AUTHORIZER_A]: { words: '授甲', ...agent },
     },
-    removable: [ROLE.CLIENT],
+    removable: [AvatarRole.MEMBER_A],
     permission: 'remove_a',
   },
   CONT_INDUSTRY: {
     looks: {
       ...getLooks('甲', '乙'),
-      [ROLE.PUBLISHERAUTHAGENTPARTA]: agentAndAuthorizer,
-      [ROLE.PARTAAUTHORAGENT]: agentAndAuthorizer,
-      [ROLE.PARTYBAUTHORAGENT]: agentAndAuthorizer,
+      [AvatarRole.INITIATOR_AUTHORIZER_AGENT_A]: agentAndAuthorizer,
+      [AvatarRole.AUTHORIZER_AGENT_A]: agentAndAuthorizer,
+      [AvatarRole.AUTHORIZER_AGENT_B]: agentAndAuthorizer,
     },
     removable: parties,
   },
   CONT_ORG_JOB: {
     looks: {
       ...getLooks('委', '受'),
-      [ROLE.AUTHORIZATIONCONTRACTOR]: { words: '授受', fill: colours.sky },
-      [ROLE.PUBLISHERAUTHAGENTPARTA]: agentAndAuthorizer,
-      [ROLE.PARTAAUTHORAGENT]: agentAndAuthorizer,
-      [ROLE.PARTYBAUTHORAGENT]: agentAndAuthorizer,
+      [AvatarRole.AUTHORIZER_B]: { words: '授受', fill: colours.sky },
+      [AvatarRole.INITIATOR_AUTHORIZER_AGENT_A]: agentAndAuthorizer,
+      [AvatarRole.AUTHORIZER_AGENT_A]: agentAndAuthorizer,
+      [AvatarRole.AUTHORIZER_AGENT_B]: agentAndAuthorizer,
     },
     removable: parties,
   },
   CONT_ORG: {
     looks: {
       ...getLooks('上', '下'),
-      [ROLE.PARTAAUTHORAGENT]: agentAndAuthorizer,
-      [ROLE.PARTYBAUTHORAGENT]: agentAndAuthorizer,
-      [ROLE.PARTYBAGENTININTIAL]: { words: '代下', fill: colours.blue, ring: agent.ring },
+      [AvatarRole.AUTHORIZER_AGENT_A]: agentAndAuthorizer,
+      [AvatarRole.AUTHORIZER_AGENT_B]: agentAndAuthorizer,
+      [AvatarRole.INITIATOR_AGENT_B]: { words: '代下', fill: colours.blue, ring: agent.ring },
     },
     removable: parties,
-    replaceable: [...representatives, ROLE.PARTYBAGENTININTIAL],
+    replaceable: [...representatives, AvatarRole.INITIATOR_AGENT_B],
   },
   CONT_PRO: { looks: getLooks('甲', '乙'), removable: parties, replaceable: representatives },
 }

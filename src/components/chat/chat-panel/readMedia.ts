@@ -1,5 +1,4 @@
-import type { AudioContent, ChatMessage, FileContent, ImageContent, VideoContent } from '@/api/im'
-import { MESSAGE_TYPE, enums } from '@/common/enums'
+import { MessageStatus, MessageType, type AudioContent, type ChatMessage, type FileContent, type ImageContent, type VideoContent } from '@/api/im'
 import { previewImages } from '@/platform/media'
 
 /** Parses the content of a picture, video, file or voice message. Unreadable content gives an empty record. */
@@ -14,7 +13,7 @@ export function readMedia(content: string): Partial<AudioContent & FileContent &
 
 /** The picture's address; undefined for other messages and for unsent ones. */
 export const pictureOf = ({ type, status, content }: ChatMessage): string | undefined =>
-  type === MESSAGE_TYPE.IMAGE && status !== enums.MESSAGE_STATUS.RECALL ? readMedia(content).originUrl : undefined
+  type === MessageType.IMAGE && status !== MessageStatus.RECALLED ? readMedia(content).originUrl : undefined
 
 /** Previews a picture. The user can swipe to the chat's other pictures. */
 export function openPicture(url: string, messages: ChatMessage[]): void {

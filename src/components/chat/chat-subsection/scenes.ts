@@ -1,41 +1,38 @@
-import { enums } from '@/common/enums'
+import { ChatScene } from '@/store/chat'
 
 interface Look { text?: string, icon?: string, tone: string }
-
-const { DISCUSS, CONTRACTCHANNEL, VOTE } = enums.IM_SENCE
 
 const conversation = { name: '沟通视图', icon: 'ph-chats-circle' }
 
 /** The second view that a channel has beside its conversation. */
 const views: Record<string, { name: string, icon: string }> = {
-  [DISCUSS]: { name: '议事视图', icon: 'ph-users-three' },
-  [CONTRACTCHANNEL]: { name: '合同视图', icon: 'ph-file-text' },
-  [VOTE]: { name: '投票视图', icon: 'ph-chart-bar-horizontal' },
+  [ChatScene.DISCUSSION]: { name: '议事视图', icon: 'ph-users-three' },
+  [ChatScene.CONTRACT]: { name: '合同视图', icon: 'ph-file-text' },
+  [ChatScene.VOTE]: { name: '投票视图', icon: 'ph-chart-bar-horizontal' },
 }
 
 const waiting = 'text-[transparent] bg-clip-text bg-signature'
 const running = 'bg-warning-soft text-warning-deep'
 const finished = 'bg-success-soft text-success'
 
-const { ING, COMPLATE, CONFIRM, SIGNATURE, PRE_SIGN, REDIT_CONFIRMING, DEFAULT } = enums.CONTRACT_STATUS
 const signing: Look = { text: '签约状态:签章中', icon: 'ph-stamp-fill', tone: running }
 const signed: Look = { text: '签约完成', icon: 'ph-seal-check-fill', tone: finished }
 
 const states: Record<string, Record<string, Look>> = {
-  [DISCUSS]: {
+  [ChatScene.DISCUSSION]: {
     ing: { text: '议事中', icon: 'ph-users-three-fill', tone: running },
     complate: { text: '议事完结', icon: 'ph-check-circle-fill', tone: finished },
   },
-  [CONTRACTCHANNEL]: {
-    [ING]: { text: '合同拟定中', icon: 'ph-pencil-simple-line', tone: running },
-    [CONFIRM]: { text: '签约确认中', icon: 'ph-handshake-fill', tone: running },
-    [SIGNATURE]: signing,
-    [PRE_SIGN]: signing,
+  [ChatScene.CONTRACT]: {
+    EDITING: { text: '合同拟定中', icon: 'ph-pencil-simple-line', tone: running },
+    CONFIRMING: { text: '签约确认中', icon: 'ph-handshake-fill', tone: running },
+    SIGNING: signing,
+    PRE_SIGN: signing,
     START_SIGN: signing,
-    [COMPLATE]: signed,
-    [REDIT_CONFIRMING]: signed,
+    SIGNED_SUCCESS: signed,
+    REDIT_CONFIRMING: signed,
   },
-  [VOTE]: {
+  [ChatScene.VOTE]: {
     ing: { text: '投票中', icon: 'ph-chart-bar-horizontal-fill', tone: running },
     complate: { text: '投票已结束', icon: 'ph-chart-bar-horizontal-fill', tone: finished },
   },
@@ -46,7 +43,7 @@ export const getTabs = (scene: string) => views[scene] ? [conversation, views[sc
 
 /** The look of the chosen tab: the scene's status if it has one, else the tab's name. */
 export function getStatus(scene: string, sceneStatus: string, activeTab: number): Look {
-  if (sceneStatus === DEFAULT) {
+  if (sceneStatus === 'default') {
     const tab = getTabs(scene)[activeTab]
     // The gradient is clipped to the letters.
     return { text: tab?.name, icon: tab && `${tab.icon} text-brand`, tone: waiting }

@@ -1,15 +1,13 @@
 import { queryUser, type InviteCandidate } from '@/api/invite'
-import { enumsType } from '@/common/enums'
+import { SpaceTypeText } from '@/api/space'
 import { isSame } from '@/common/isSame'
 import { showToast } from '@/platform/feedback'
 import { callPageBelow, goBack } from '@/platform/navigation'
 import { inviteStore } from '@/store/inviteStore'
 import { userStore } from '@/store/userStore'
+import { InviteSource } from '@/utils/inviteSource'
 
 /** The rules for finding one person for the invitation that the page below prepares. */
-
-const { ORGANIZE, PROJECT, COMPANY } = enumsType.SPACT_TYPE
-const { SOURCE } = enumsType
 
 export interface Found {
   userInfo: InviteCandidate
@@ -43,7 +41,8 @@ export function isRefused({ userId, isInternal, inOpe }: InviteCandidate): boole
     return true
   }
   // A natural person can't be a party's representative.
-  const isBarred = !!isInternal && !!inOpe && userTag === 'AGENT' && (spaceType === PROJECT || (spaceType === COMPANY && isPostContract))
+  const takesNoNaturalPerson = spaceType === SpaceTypeText.PROJECT || (spaceType === SpaceTypeText.ENTERPRISE && isPostContract)
+  const isBarred = !!isInternal && !!inOpe && userTag === 'AGENT' && takesNoNaturalPerson
   if (isBarred) showToast('使用共享经济服务身份的个人用户无法作为代表参与签约', { duration: 2000 })
   return isBarred
 }
@@ -63,19 +62,31 @@ export function handBack(found: Found): void {
   goBack()
 }
 
-const steps: Record<string, Record<'card' | 'handBack', string[]>> = {
-  [COMPANY]: { card: [SOURCE.COM_SPACE_MEMBER, SOURCE.COM_TOOL_SPACE_MEMBER], handBack: [SOURCE.COM_POST_SIGN_B] },
-  [ORGANIZE]: { card: [SOURCE.ORG_OR_PRO_MEMBER], handBack: [SOURCE.ORG_CONTRACT_B, SOURCE.ORG_CONTRACT_MEMBER_B, SOURCE.ORG_POST_SIGN] },
-  [PROJECT]: { card: [SOURCE.ORG_OR_PRO_MEMBER], handBack: [SOURCE.PRO_MEMBER_B, SOURCE.PRO_MEMBER_A, SOURCE.PRO_SIGN_A, SOURCE.PRO_SIGN_B] },
-}
-
 /** The step after a person is chosen: 'card' opens their card to invite them into the space, 'handBack' returns them to the page below. */
-export function getNextStep(spaceType: string, source = ''): 'card' | 'handBack' | undefined {
-  return (['card', 'handBack'] as const).find(step => steps[spaceType]?.[step].includes(source))
+const nextSteps: Record<SpaceTypeText, Partial<Record<string, 'card' | 'handBack'>>> = {
+  [SpaceTypeText.ENTERPRISE]: {
+    [InviteSource.COM_SPACE_MEMBER]: 'card',
+    [InviteSource.COM_TOOL_SPACE_MEMBER]: 'card',
+    [InviteSource.COM_POST_SIGN_B]: 'handBack',
+  },
+  [SpaceTypeText.ORGANISATION]: {
+    [InviteSource.ORG_OR_PRO_MEMBER]: 'card',
+    [InviteSource.ORG_CONTRACT_B]: 'handBack',
+    [InviteSource.ORG_CONTRACT_MEMBER_B]: 'handBack',
+    [InviteSource.ORG_POST_SIGN]: 'handBack',
+  },
+  [SpaceTypeText.PROJECT]: {
+    [InviteSource.ORG_OR_PRO_MEMBER]: 'card',
+    [InviteSource.PRO_MEMBER_A]: 'handBack',
+    [InviteSource.PRO_MEMBER_B]: 'handBack',
+    [InviteSource.PRO_SIGN_A]: 'handBack',
+    [InviteSource.PRO_SIGN_B]: 'handBack',
+  },
 }
+export const getNextStep = (spaceType: SpaceTypeText, source = '') => nextSteps[spaceType][source]
 
 /** The warning about inviting an outsider to a position contract. */
 export function getWarning(): string {
-  const word = inviteStore.inviteIdentity.spaceType === ORGANIZE ? '组织' : '企业'
+  const word = inviteStore.inviteIdentity.spaceType === SpaceTypeText.ORGANISATION ? '组织' : '企业'
   return `他暂未加入您的${word}，若邀请他将会收到合约签订消息，确定入席后即可参与签约`
 }

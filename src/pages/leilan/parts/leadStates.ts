@@ -1,9 +1,9 @@
 import { LeadStatus, type ProjectLead } from '@/api/lead'
 
-const { AUDITING, PUBLISHED, REJECTED, OFFLINE } = LeadStatus
+const { UNDER_REVIEW, PUBLISHED, REJECTED, OFFLINE } = LeadStatus
 
 export const statusLooks = {
-  [AUDITING]: { name: '审核中', tone: 'warning' },
+  [UNDER_REVIEW]: { name: '审核中', tone: 'warning' },
   [PUBLISHED]: { name: '已发布', tone: 'success' },
   [REJECTED]: { name: '未通过', tone: 'danger' },
   [OFFLINE]: { name: '已下线', tone: 'plain' },

@@ -7,7 +7,7 @@ import { getPageTitle, getWays } from './inviteWays'
 
 const ids = { id: 9, partyaSpaceId: 10, partyaId: 11, partyaEntId: 12, partybSpaceId: 20, partybId: 21, partybEntId: 22, channelInfo: { rootOpeId: 1 } }
 const of = (contType: ContractType, signedFlag = 'N') => ({ ...ids, contType, signedFlag }) as ContractInfo
-const intoSpace = (spaceType: string, partyType: InviteIdentity['partyType'], isInternal = 0): Invitation => ({
+const intoSpace = (spaceType: InviteIdentity['spaceType'], partyType: InviteIdentity['partyType'], isInternal = 0): Invitation => ({
   inviteInfo: { spaceId: 10, opeId: 11 },
   inviteIdentity: { spaceType, partyType, isInternal, inviteType: 'ADD_MEMBER', userTag: 'USER', contractOrSpace: 'space', isDirectInvite: false, isPostContract: false },
 })

@@ -1,14 +1,11 @@
 /** What the invitation page offers and asks, by the kind of invitation. */
 import type { InviteCandidate } from '@/api/invite'
-import { spaceTypeNames, type SpaceType } from '@/api/space'
-import { enumsType } from '@/common/enums'
+import { spaceTypeNames, SpaceTypeText, type SpaceType } from '@/api/space'
 import { inviteQuestions } from '@/components/invite/inviteDialogs'
 import type { Question } from '@/components/kit/question-dialog.vue'
 import type { Invitation, InviteIdentity } from '@/store/inviteStore'
 import { ListType } from '@/utils/inviteOpeners'
-import { getInviteSource, type InviteSource } from '@/utils/inviteSource'
-
-const { SOURCE, SPACT_TYPE: { ORGANIZE, COMPANY } } = enumsType
+import { getInviteSource, InviteSource } from '@/utils/inviteSource'
 
 /** The ways that open no picker. The others are named by their `ListType`. */
 export const WayType = { PHONE: 5, DID: 6, SCAN: 7, SPACE_CARD: 9 } as const
@@ -36,19 +33,19 @@ const outsidersToSpace = [byPhone, { ...byDid, title: '通过数字身份 DID �
 const toEnterprise = [...outsidersToSpace, { ...fromFriends, title: '通过好友邀请' }]
 
 export const INVITE_WAYS: Partial<Record<InviteSource, InviteWay[]>> = {
-  [SOURCE.ORG_OR_PRO_MEMBER]: [fromEnterprise('从我的企业内邀请'), ...outsidersToSpace],
-  [SOURCE.COM_SPACE_MEMBER]: toEnterprise,
-  [SOURCE.COM_TOOL_SPACE_MEMBER]: toEnterprise,
+  [InviteSource.ORG_OR_PRO_MEMBER]: [fromEnterprise('从我的企业内邀请'), ...outsidersToSpace],
+  [InviteSource.COM_SPACE_MEMBER]: toEnterprise,
+  [InviteSource.COM_TOOL_SPACE_MEMBER]: toEnterprise,
 
-  [SOURCE.PRO_SIGN_A]: [fromPartyA],
-  [SOURCE.PRO_MEMBER_A]: [fromPartyA],
-  [SOURCE.PRO_SIGN_B]: outsidersToContract,
-  [SOURCE.PRO_MEMBER_B]: [fromEnterprise('从已加入的企业内选择'), { ...fromProject, tag: true }, ...outsidersToContract],
+  [InviteSource.PRO_SIGN_A]: [fromPartyA],
+  [InviteSource.PRO_MEMBER_A]: [fromPartyA],
+  [InviteSource.PRO_SIGN_B]: outsidersToContract,
+  [InviteSource.PRO_MEMBER_B]: [fromEnterprise('从已加入的企业内选择'), { ...fromProject, tag: true }, ...outsidersToContract],
 
-  [SOURCE.ORG_CONTRACT_SIGN_OR_MEMBER_A]: [{ ...fromOrganisation, tag: true }],
-  [SOURCE.ORG_CONTRACT_B]: [fromOrganisation, ...outsidersToContract],
-  [SOURCE.ORG_CONTRACT_MEMBER_B]: [fromEnterprise('从已加入的企业内选择'), ...outsidersToContract],
-  [SOURCE.COM_POST_SIGN_B]: [fromEnterprise('从本企业空间内选择'), ...outsidersToContract],
+  [InviteSource.ORG_CONTRACT_SIGN_OR_MEMBER_A]: [{ ...fromOrganisation, tag: true }],
+  [InviteSource.ORG_CONTRACT_B]: [fromOrganisation, ...outsidersToContract],
+  [InviteSource.ORG_CONTRACT_MEMBER_B]: [fromEnterprise('从已加入的企业内选择'), ...outsidersToContract],
+  [InviteSource.COM_POST_SIGN_B]: [fromEnterprise('从本企业空间内选择'), ...outsidersToContract],
 }
 
 /** There are none when the page was opened by its address, since nobody has then said what the invitation is for. */
@@ -61,17 +58,17 @@ export function getWays(invitation: Invitation): InviteWay[] {
 
 export function getPageTitle({ contractOrSpace, spaceType, partyType, userTag, isPostContract }: InviteIdentity): string {
   if (contractOrSpace === 'space') {
-    const kind = spaceType === COMPANY && partyType === 'PARTY_S' ? '企业/机构' : spaceTypeNames[Number(spaceType) as SpaceType]
+    const kind = spaceType === SpaceTypeText.ENTERPRISE && partyType === 'PARTY_S' ? '企业/机构' : spaceTypeNames[Number(spaceType) as SpaceType]
     return `添加${kind}数字空间成员`
   }
   if (userTag !== 'AGENT') return '邀请签约成员'
-  if (partyType === 'PARTY_A') return spaceType === ORGANIZE ? '邀请上级签约代表' : '邀请甲方签约代表'
-  return spaceType === ORGANIZE && !isPostContract ? '邀请下级签约代表' : '邀请乙方签约代表'
+  if (partyType === 'PARTY_A') return spaceType === SpaceTypeText.ORGANISATION ? '邀请上级签约代表' : '邀请甲方签约代表'
+  return spaceType === SpaceTypeText.ORGANISATION && !isPostContract ? '邀请下级签约代表' : '邀请乙方签约代表'
 }
 
 /** Only an invitation to a position's holder must be confirmed before it is sent. */
 export function getQuestion(identity: InviteIdentity, members: InviteCandidate[]): Question | undefined {
   const isMember = members.every(({ inOpe }) => inOpe)
-  if (identity.spaceType === COMPANY) return inviteQuestions.enterpriseAgent(isMember)
-  if (identity.spaceType === ORGANIZE && identity.userTag === 'AGENT' && identity.isPostContract) return inviteQuestions.organisationAgent(isMember, identity)
+  if (identity.spaceType === SpaceTypeText.ENTERPRISE) return inviteQuestions.enterpriseAgent(isMember)
+  if (identity.spaceType === SpaceTypeText.ORGANISATION && identity.userTag === 'AGENT' && identity.isPostContract) return inviteQuestions.organisationAgent(isMember, identity)
 }
