@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { createCircle, getCircle, getOperatedCircle, getRecommendedCircles, roleIn, updateCircle } from '@/api/circle'
 import { applyJoinCircle, exitCircle, getCircleMember, getJoinRequests, removeCircleMember, reviewJoinRequest, ReviewState } from '@/api/circleMember'
 import { createPost, deletePost, findPosts, getPost, PostType, setPostTop, updatePost } from '@/api/circlePost'
-import { commentOnPost, deleteComment, findUserComments, getPostComments, replyToComment, setLike } from '@/api/postComment'
+import { commentOnPost, deletePostComment, findUserComments, getPostComments, replyToComment, setLike } from '@/api/postComment'
 import { createBusinessTalk, TalkType } from '@/api/talk'
 import { ToolCode } from '@/api/tool'
 import { deleteCourse, getCourses, recordTraining } from '@/api/training'
@@ -106,8 +106,8 @@ test('likes count once, and a deleted comment takes its replies with it', async 
   expect((await member(getPostComments, { ...place, pageSize: 1000, isHasChildren: 0 })).data)
     .toMatchObject([{ content: '问题', postCommentRespList: [{ content: '回答', replyUserNickName: '林嘉树' }] }])
 
-  await expect(member(deleteComment, { id: replyId })).rejects.toThrow('没有删除评论的权限')
-  await manager(deleteComment, { id })
+  await expect(member(deletePostComment, { id: replyId })).rejects.toThrow('没有删除评论的权限')
+  await manager(deletePostComment, { id })
   expect(await manager(getPost, place)).toMatchObject({ myLikeSts: 0, commentCount: 0 })
 
   const { data } = await outsider(findPosts, { circleId, current: 1 })

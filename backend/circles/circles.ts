@@ -1,4 +1,4 @@
-import { CircleRole, MemberState, type Circle as CircleAnswer } from '@/api/circle'
+import { CircleRole, MembershipState, type Circle as CircleAnswer } from '@/api/circle'
 import { ToolCode } from '@/api/tool'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
@@ -49,6 +49,6 @@ export function toCircle(api: Api, circle: Circle, viewerId: number): CircleAnsw
     postCount: postsOf(api, circle).length,
     credentialList: rulesOf(api, circle)
       .map(({ definitionId }) => ({ credentialDefinitionId: definitionId, credentialName: getDefinition(api, definitionId).credentialName })),
-    currentMember: member ? { memberRoleKey, memberState: MemberState.IN_FORCE } : null,
+    currentMember: member ? { memberRoleKey, memberState: MembershipState.IN_FORCE } : null,
   }
 }

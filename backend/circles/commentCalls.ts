@@ -1,5 +1,14 @@
 import { toBit } from '@/api/circle'
-import { commentOnPost, deleteComment, findUserComments, findUserLikes, getPostComments, MAX_COMMENT_LENGTH, replyToComment, setLike } from '@/api/postComment'
+import {
+  commentOnPost,
+  deletePostComment,
+  findUserComments,
+  findUserLikes,
+  getPostComments,
+  MAX_COMMENT_LENGTH,
+  replyToComment,
+  setLike,
+} from '@/api/postComment'
 import type { PostComment, RelatedPost } from '@/api/postComment'
 import { addComment, addReply, commentsOf, commentViewFor, getComment, removeComment, toAuthor } from '../comments/comments.ts'
 import { setLiked } from '../comments/likes.ts'
@@ -57,7 +66,7 @@ export function commentCalls(api: Api): void {
     return addReply(api, parent, user.id, content, replyUserId).id
   })
 
-  api.answer(deleteComment, { id: read.id }, (user, { id }) => {
+  api.answer(deletePostComment, { id: read.id }, (user, { id }) => {
     const comment = getComment(api, 'post', id)
     const { circle } = requireAsMember(user.id, comment.sourceId)
     if (comment.userId !== user.id && !isManager(api, circle, user.id)) throw new Refusal('您没有删除评论的权限')

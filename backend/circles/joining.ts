@@ -1,5 +1,5 @@
 import { CircleType, hasRoom } from '@/api/circle'
-import { ReviewState, type Decision } from '@/api/circleMember'
+import { ReviewState, type ReviewDecision } from '@/api/circleMember'
 import { BusinessStatus } from '@/api/notice'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
@@ -34,7 +34,7 @@ export function askToJoin(api: Api, circle: Circle, userId: number, reason = '')
 }
 
 /** The first manager's decision counts. */
-export function decideRequest(api: Api, circle: Circle, request: JoinRequest, decision: Decision): void {
+export function decideRequest(api: Api, circle: Circle, request: JoinRequest, decision: ReviewDecision): void {
   if (request.state !== ReviewState.PENDING) throw new Refusal('该申请已被处理')
   const isApproved = decision === ReviewState.APPROVED
   if (isApproved && !findMember(api, circle, request.userId)) mustHaveRoom(api, circle)

@@ -1,5 +1,5 @@
 /** The way to a warrant: training, materials, review, and at last its end. */
-import { ReviewState, type Decision } from '@/api/circleMember'
+import { ReviewState, type ReviewDecision } from '@/api/circleMember'
 import { noticeKinds } from '@/api/noticeData'
 import { ApplyStatus, ValidityType } from '@/api/warrant'
 import { chinaClock } from '@/common/date'
@@ -85,7 +85,7 @@ export function applyForWarrant(api: Api, warrant: Warrant, reason: string, file
 }
 
 /** A rejected application keeps its materials, so that the member can change them and try again. */
-export function reviewApplication(api: Api, warrant: Warrant, decision: Decision, remark = ''): void {
+export function reviewApplication(api: Api, warrant: Warrant, decision: ReviewDecision, remark = ''): void {
   if (!isUnderReview(warrant)) throw new Refusal('该申请已被处理')
   const isApproved = decision === ReviewState.APPROVED
   if (!isApproved && !remark) throw new Refusal('请输入拒绝理由')

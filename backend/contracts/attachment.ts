@@ -1,4 +1,4 @@
-import { RuleType, ruleTypeName, type Attachment, type PositionRules, type PostRule } from '@/api/contractModule'
+import { RuleType, ruleTypeName, type EarningRules, type PositionRules, type PostRule } from '@/api/contractModule'
 import { formatTime } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { Spaces } from '../spaces/spaces.ts'
@@ -26,7 +26,7 @@ function toPositionRules(api: Api, position: Contract): PositionRules {
 }
 
 /** The rules that an industry contract names itself, and those of every position that party B's people hold in that industry. */
-export function toAttachment(api: Api, { industryId, partybEntId, terms }: Contract): Attachment {
+export function toAttachment(api: Api, { industryId, partybEntId, terms }: Contract): EarningRules {
   const positions = api.world.table('contracts')
     .filter(other => other.type === 'CONT_ORG_JOB' && other.isSigned && other.industryId === industryId && other.partybEntId === partybEntId)
 

@@ -1,5 +1,5 @@
 import type { ContractType } from '@/api/contract'
-import { RequestStatus, type ContractMember, type Party } from '@/api/contractMember'
+import { JoinStatus, type ContractMember, type Party } from '@/api/contractMember'
 import type { ModuleUser, Subject } from '@/api/contractModule'
 import type { Api } from '../core/api.ts'
 import { signingName, verifiedName } from '../users/users.ts'
@@ -31,7 +31,7 @@ export function toMember(api: Api, contract: Contract, member: Omit<Member, 'id'
     showNickName: showContractName,
     headImage: headImageUrl,
     memberTagList: tagsOf(contract, member),
-    requestStatus: isInvited ? RequestStatus.INVITED : RequestStatus.JOINED,
+    requestStatus: isInvited ? JoinStatus.INVITED : JoinStatus.JOINED,
   }
 }
 

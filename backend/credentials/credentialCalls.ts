@@ -1,5 +1,6 @@
 import { parties } from '@/api/contractMember'
 import {
+  ANY_CREDENTIAL,
   CredentialStatus,
   CredentialType,
   findCredentials,
@@ -10,7 +11,6 @@ import {
   getMemberCredentialStats,
   getNewCredentials,
   getOwnCredentialStats,
-  NO_FILTER,
   type CredentialStats,
 } from '@/api/credential'
 import { SpaceType, spaceTypeNames } from '@/api/space'
@@ -42,7 +42,7 @@ export function credentialCalls(api: Api): void {
 
   /** The valid ones come first, and among those the newest. */
   const findFiltered = (user: User, type: CredentialType, { spaceTypeFilter, statusFilter, ...holder }: Filters) => findHeld(user, holder)
-    .filter(row => row.type === type && [NO_FILTER, row.spaceType].includes(spaceTypeFilter) && [NO_FILTER, statusOf(row)].includes(statusFilter))
+    .filter(row => row.type === type && [ANY_CREDENTIAL, row.spaceType].includes(spaceTypeFilter) && [ANY_CREDENTIAL, statusOf(row)].includes(statusFilter))
     .sort((a, b) => statusOf(b) - statusOf(a) || b.startTime - a.startTime)
 
   function count(held: Credential[]): CredentialStats {
@@ -65,7 +65,7 @@ export function credentialCalls(api: Api): void {
   api.answer(getMemberCredentialStats, { spaceId: read.id, userId: read.id }, (user, holder) => count(findHeld(user, holder)))
 
   api.answer(getCredentialFilters, { tabType: read.oneOf(['governance', 'operation', 'access']) }, (_user, { tabType }) => {
-    const all = { label: '全部', value: NO_FILTER }
+    const all = { label: '全部', value: ANY_CREDENTIAL }
     // Projects have no position contracts.
     const kinds = Object.values(SpaceType).filter(kind => tabType !== 'operation' || kind !== SpaceType.PROJECT)
     return {
@@ -76,8 +76,8 @@ export function credentialCalls(api: Api): void {
 
   const listReaders = {
     ...read.paging,
-    spaceTypeFilter: read.optional(read.oneOf({ NO_FILTER, ...SpaceType }), NO_FILTER),
-    statusFilter: read.optional(read.oneOf({ NO_FILTER, ...CredentialStatus }), NO_FILTER),
+    spaceTypeFilter: read.optional(read.oneOf({ ANY_CREDENTIAL, ...SpaceType }), ANY_CREDENTIAL),
+    statusFilter: read.optional(read.oneOf({ ANY_CREDENTIAL, ...CredentialStatus }), ANY_CREDENTIAL),
     spaceId: read.optional(read.id),
     userId: read.optional(read.id),
   }

@@ -1,5 +1,5 @@
 import { afterAll, expect, test } from 'vitest'
-import { CredentialStatus, findCredentials, findOperationSpaces, getCredential, getMemberCredentialStats, NO_FILTER } from '@/api/credential'
+import { ANY_CREDENTIAL, CredentialStatus, findCredentials, findOperationSpaces, getCredential, getMemberCredentialStats } from '@/api/credential'
 import { SpaceType } from '@/api/space'
 import { startServer } from '../server.ts'
 import { join, leave } from '../spaces/memberships.ts'
@@ -8,7 +8,7 @@ import { callAs } from '../testing.ts'
 const backend = await startServer({ port: 0 })
 afterAll(backend.close)
 const { users, spaces } = backend.demo
-const everything = { current: 1, pageSize: 100, spaceTypeFilter: NO_FILTER, statusFilter: NO_FILTER, spaceId: null, userId: null }
+const everything = { current: 1, pageSize: 100, spaceTypeFilter: ANY_CREDENTIAL, statusFilter: ANY_CREDENTIAL, spaceId: null, userId: null }
 
 test('a credential lapses with its membership, and the filters whose value is 0 find it', async () => {
   const zhao = await callAs(backend, '赵一航')

@@ -1,4 +1,4 @@
-import { FileType, type DiscussionFile } from '@/api/discussion'
+import { DiscussionFileType, type DiscussionFile } from '@/api/discussion'
 import { formatTime } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { isRunning, toVote, voteOn } from '../votes/votes.ts'
@@ -12,7 +12,7 @@ export function filesOf(api: Api, discussion: Discussion): DiscussionFile[] {
   const { world } = api
   const isOwn = ({ discussionId }: DiscussionTool) => discussionId === discussion.id
 
-  function toFile({ id, userId, createTime }: DiscussionTool, fileType: FileType, fileName: string): DiscussionFile {
+  function toFile({ id, userId, createTime }: DiscussionTool, fileType: DiscussionFileType, fileName: string): DiscussionFile {
     const { nickName, headImageUrl } = world.table('users').get(userId)!
     return { fileType, businessId: id, fileName, promoterName: nickName, promoterAvatar: headImageUrl, createTime: formatTime(createTime) }
   }
@@ -21,7 +21,7 @@ export function filesOf(api: Api, discussion: Discussion): DiscussionFile[] {
     const vote = voteOn(api, tool.id)!
     const { supportCount, opposeCount } = toVote(vote)
     return {
-      ...toFile(tool, FileType.VOTE, tool.voteQuestion),
+      ...toFile(tool, DiscussionFileType.VOTE, tool.voteQuestion),
       voteId: vote.id,
       voteSupportCount: supportCount,
       voteOpposeCount: opposeCount,
@@ -29,13 +29,13 @@ export function filesOf(api: Api, discussion: Discussion): DiscussionFile[] {
     }
   })
   const scores = world.table('discussionScores').filter(isOwn).map(tool => ({
-    ...toFile(tool, FileType.SCORE, tool.scoreQuestion),
+    ...toFile(tool, DiscussionFileType.SCORE, tool.scoreQuestion),
     scoreCompositeScore: compositeScoreOf(tool),
     scoreTotalVoters: totalsOf(tool).length,
     statusCH: nameStatus(tool.isEnded),
   }))
   const forms = world.table('discussionForms').filter(isOwn)
-    .map(tool => ({ ...toFile(tool, FileType.FORM, tool.fileName), fileTemplateId: tool.fileTemplateId }))
+    .map(tool => ({ ...toFile(tool, DiscussionFileType.FORM, tool.fileName), fileTemplateId: tool.fileTemplateId }))
 
   // Ids are given out in the order of creation, across all tables.
   return [...votes, ...scores, ...forms].sort((a, b) => b.businessId - a.businessId)

@@ -1,5 +1,5 @@
 import { afterAll, expect, test } from 'vitest'
-import { DeleteAs, deleteComment, findMotions, findOpinions, findReplies, getMotion, postOpinion } from '@/api/sharedGovernance'
+import { DeleteAs, deleteSpaceComment, findMotions, findOpinions, findReplies, getMotion, postOpinion } from '@/api/sharedGovernance'
 import { RoleChangeType, VoteStatus } from '@/api/vote'
 import { startServer } from '../server.ts'
 import { Spaces } from '../spaces/spaces.ts'
@@ -29,8 +29,8 @@ test('only members read and write opinions, and only a governor deletes another\
   await expect(outsider(postOpinion, { ...place, topicType: 0, topicId: place.sourceId, level: 1, content: '路过' })).rejects.toThrow('不在该数字空间')
 
   const deletion = { spaceId: place.sourceId, commentId: id, identityType: DeleteAs.ADMINISTRATOR }
-  await expect(member(deleteComment, deletion)).rejects.toThrow('治理人')
-  await governor(deleteComment, deletion)
+  await expect(member(deleteSpaceComment, deletion)).rejects.toThrow('治理人')
+  await governor(deleteSpaceComment, deletion)
   const { stats } = await member(findOpinions, { ...place, current: 1, level: 1, statsLevel: 'level1' })
   expect(stats).toEqual({ participantCount: 1, totalCommentCount: 1 })
   expect(api.world.table('comments').filter(({ parentId }) => parentId === id)).toEqual([])

@@ -1,4 +1,4 @@
-import { deleteComment, findOpinions, findReplies, likeComment, postOpinion, postReply } from '@/api/sharedGovernance'
+import { deleteSpaceComment, findOpinions, findReplies, likeComment, postOpinion, postReply } from '@/api/sharedGovernance'
 import { addComment, addReply, commentsOf, commentViewFor, getComment, removeComment } from '../comments/comments.ts'
 import { setLiked } from '../comments/likes.ts'
 import type { Thread } from '../comments/records.ts'
@@ -50,7 +50,7 @@ export function opinionCalls(api: Api): void {
   api.answer(likeComment, { targetId: read.id, likeSts: read.oneOf([0, 1]) }, (user, { targetId, likeSts }) =>
     setLiked(api, user.id, getReadable(user, targetId).id, likeSts === 1))
 
-  api.answer(deleteComment, { commentId: read.id }, (user, { commentId }) => {
+  api.answer(deleteSpaceComment, { commentId: read.id }, (user, { commentId }) => {
     const comment = getReadable(user, commentId)
     if (comment.userId !== user.id) spaces.mustGovern(user, spaces.mainNodeOf(comment.sourceId).id)
     removeComment(api, comment)

@@ -1,4 +1,4 @@
-import { AuditStatus, type MerchantOrderResult, type Signatory } from '@/api/merchant'
+import { AuditStatus, type MerchantOrderResult, type MerchantSignatory } from '@/api/merchant'
 import {
   demandOf,
   detailNames,
@@ -44,7 +44,7 @@ function checkDetails(api: Api, { entId, details }: Filing): Turndown | undefine
   if (licenceNo !== details.licenseCode) return { success: false, errorMsg: '统一社会信用代码与平台认证信息不一致' }
 }
 
-function checkSignatory(details: MerchantDetails, signatory?: Signatory): Turndown | undefined {
+function checkSignatory(details: MerchantDetails, signatory?: MerchantSignatory): Turndown | undefined {
   if (!signatory) throw new Refusal('请填写签约人信息')
   const fault = findSignatoryFault(signatory)
   if (fault) throw new Refusal(fault)
@@ -53,7 +53,7 @@ function checkSignatory(details: MerchantDetails, signatory?: Signatory): Turndo
 }
 
 /** Submits a new application, a draft, or an application that was turned down. One that the provider knows already has to be signed. */
-export function submitApplication(api: Api, filing: Filing, merchant?: MerchantRow, signatory?: Signatory): MerchantOrderResult {
+export function submitApplication(api: Api, filing: Filing, merchant?: MerchantRow, signatory?: MerchantSignatory): MerchantOrderResult {
   if (merchant?.auditStatus === AuditStatus.UNDER_REVIEW) throw new Refusal('商户正在审核中，暂不能修改')
   const isKnown = !!merchant?.huifuId
   const industryId = isKnown ? merchant.industryId : filing.industryId
@@ -71,7 +71,7 @@ export const changesOf = ({ world }: Api, merchant: MerchantRow): MerchantChange
   world.table('merchantChanges').filter(({ merchantId }) => merchantId === merchant.id)
 
 /** Asks for a change of an open merchant, which goes on with its old details meanwhile. */
-export function requestChange(api: Api, merchant: MerchantRow, wished: MerchantDetails, signatory?: Signatory): MerchantOrderResult {
+export function requestChange(api: Api, merchant: MerchantRow, wished: MerchantDetails, signatory?: MerchantSignatory): MerchantOrderResult {
   if (changesOf(api, merchant).some(({ auditStatus }) => auditStatus === AuditStatus.UNDER_REVIEW)) {
     return { success: false, errorMsg: '已有修改正在审核中，请等待审核结束' }
   }

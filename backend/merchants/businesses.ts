@@ -1,4 +1,4 @@
-import { AuditStatus, isTurnedDown, type Signatory } from '@/api/merchant'
+import { AuditStatus, isTurnedDown, type MerchantSignatory } from '@/api/merchant'
 import { PayType, type BusinessDetails, type PayMethod } from '@/api/merchantBusiness'
 import type { MerchantData, NoticeCodeOf } from '@/api/noticeData'
 import { Refusal } from '../core/answers.ts'
@@ -41,7 +41,7 @@ export function openLargePayment({ world }: Api, merchant: MerchantRow): void {
 }
 
 /** A business that was turned down is applied for again under the same id. */
-export function applyForBusiness(api: Api, merchant: MerchantRow, payType: PayType, signatory: Signatory, details?: BusinessDetails): Business {
+export function applyForBusiness(api: Api, merchant: MerchantRow, payType: PayType, signatory: MerchantSignatory, details?: BusinessDetails): Business {
   if (merchant.auditStatus !== AuditStatus.PASSED) throw new Refusal('商户尚未开通')
   const former = findBusiness(api, merchant, payType)
   if (former && !isTurnedDown(former.auditStatus)) throw new Refusal('该业务已申请，请勿重复提交')

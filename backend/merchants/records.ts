@@ -1,5 +1,5 @@
 import type { HelpArticle, HelpCategory } from '@/api/help'
-import type { AuditStatus, Signatory } from '@/api/merchant'
+import type { AuditStatus, MerchantSignatory } from '@/api/merchant'
 import type { BusinessDetails, PayType } from '@/api/merchantBusiness'
 import type { BlockNumber, MerchantDetails } from '@/api/merchantRules'
 import type { Row } from '../core/world.ts'
@@ -22,7 +22,7 @@ export interface Reviewed extends Row {
   /** A draft has none. */
   auditStatus?: AuditStatus
   reason?: string
-  signatory?: Signatory
+  signatory?: MerchantSignatory
   isSigned?: boolean
 }
 

@@ -1,4 +1,4 @@
-import { AuditStatus, SignatoryType, type MerchantOrderResult, type Signatory } from '@/api/merchant'
+import { AuditStatus, SignatoryType, type MerchantOrderResult, type MerchantSignatory } from '@/api/merchant'
 import { PayType } from '@/api/merchantBusiness'
 import { emptyDetails, UNLIMITED, type MerchantDetails } from '@/api/merchantRules'
 import { samplePath, samples } from '../authentication/samples.ts'
@@ -67,7 +67,7 @@ function toFiling(api: Api, entId: number, industryId: number, particulars: type
   return { entId, industryId, details }
 }
 
-const legalPersonOf = ({ details }: MerchantRow): Signatory =>
+const legalPersonOf = ({ details }: MerchantRow): MerchantSignatory =>
   ({ type: SignatoryType.LEGAL, name: details.legalName, certNo: details.legalCertNo, mobileNo: details.contactMobileNo })
 
 /** Holds the part of every kind; the business keeps that of its own. */

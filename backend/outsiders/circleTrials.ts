@@ -46,7 +46,7 @@ export function circleTrials({ api, demo }: Scene): Trial[] {
     trial(comment.getPostComments, 'lin', { postId: review.id }),
     trial(comment.commentOnPost, 'lin', { postId: review.id, content: '好' }),
     trial(comment.replyToComment, 'zhou', { replyCommentId: question.id, replyUserId: lin.id, content: '好' }),
-    trial(comment.deleteComment, 'lin', { id: question.id }, managersOnly),
+    trial(comment.deletePostComment, 'lin', { id: question.id }, managersOnly),
     trial(comment.setLike, 'gu', { postId: review.id, commentId: question.id, likeTypeEnum: 'LIKE_COMMENT', likeStsEnum: 'LIKE' }),
     trial(comment.findUserComments, 'gu', { circleId, userId: lin.id }, { notFor: ['wang', ['wang', { circleId: testers.id }]] }),
     trial(comment.findUserLikes, 'gu', { circleId, userId: lin.id }, { notFor: ['wang', ['wang', { circleId: testers.id }]] }),

@@ -110,7 +110,7 @@ export function spaceTrials({ api, demo }: Scene): Trial[] {
 
     trial(getPositionMembers, 'gu', enterprise, { notFor: ['chen'] }),
     trial(postRule.getAdoptedRules, 'wang', { orgId: alliance.node.id }),
-    trial(postRule.getRuleBase, 'wang', { orgId: alliance.node.id, postType: postRule.PostType.ORGANISATION }),
+    trial(postRule.getRuleBase, 'wang', { orgId: alliance.node.id, postType: postRule.PositionType.ORGANISATION }),
     trial(postRule.adoptRules, 'gu', Object.values(demo.positions.rules).map(({ id }) => ({ did: '', orgId: alliance.node.id, ruleId: id })), { notFor: ['lin'] }),
     trial(postRule.getIncomeRatio, 'zhou', enterprise),
     trial(postRule.createIncomeRatio, 'gu', ratio, { notFor: ['chen'] }),

@@ -1,4 +1,13 @@
-import { applyForPayment, ApprovalAction, ApprovalTab, decideApproval, findApprovals, getApprovalDetail, getApprovalSheets, MAX_APPROVERS } from '@/api/payApproval'
+import {
+  applyForPayment,
+  ApprovalAction,
+  ApprovalTab,
+  decideApproval,
+  findApprovals,
+  getApprovalDetail,
+  getApprovalSheets,
+  MAX_ORDER_APPROVERS,
+} from '@/api/payApproval'
 import { FinanceRight } from '@/api/tool'
 import { formatTime } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
@@ -54,7 +63,7 @@ export function approvalCalls(api: Api): void {
     }))
   })
 
-  const application = { id: read.id, userIds: read.optional(read.list(read.id, MAX_APPROVERS)), payUserId: read.optional(read.id) }
+  const application = { id: read.id, userIds: read.optional(read.list(read.id, MAX_ORDER_APPROVERS)), payUserId: read.optional(read.id) }
   api.answer(applyForPayment, application, (user, { id, userIds, payUserId }) => applyToPay(api, user, getOrder(api, id), userIds, payUserId))
 
   const decision = { id: read.id, action: read.oneOf(ApprovalAction), comments: read.optional(read.text(100), '') }

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { getModuleData, savePostRules, type ModuleData, type PostRule } from '@/api/contractModule'
 import { getPositionMembers } from '@/api/position'
-import { adoptRules, createIncomeRatio, getAdoptedRules, getIncomeRatio, getRuleBase, PostType } from '@/api/postRule'
+import { adoptRules, createIncomeRatio, getAdoptedRules, getIncomeRatio, getRuleBase, PositionType } from '@/api/postRule'
 import { JoinOrder } from '@/api/spaceMember'
 import { findModulePlace } from '../contracts/testing.ts'
 import { startServer, type Backend } from '../server.ts'
@@ -18,7 +18,7 @@ test('a lower organisation adopts into the base of its tree, each rule once, and
   const before = (await wang(getAdoptedRules, { orgId: jiangsu.node.id }))!
 
   await expect(outsider(adoptRules, entries(rules.event))).rejects.toThrow('工具使用权限')
-  await expect(outsider(getRuleBase, { orgId: alliance.node.id, postType: PostType.EVERYONE })).rejects.toThrow('不在该组织内')
+  await expect(outsider(getRuleBase, { orgId: alliance.node.id, postType: PositionType.EVERYONE })).rejects.toThrow('不在该组织内')
   await expect(wang(adoptRules, entries(rules.event, rules.article))).rejects.toThrow('仅可由根组织添加')
   await wang(adoptRules, entries(rules.review, rules.referral, rules.teaching))
   expect(await wang(getAdoptedRules, { orgId: alliance.node.id })).toMatchObject([{ id: rules.review.id }, ...before])

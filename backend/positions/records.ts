@@ -1,4 +1,4 @@
-import type { IncomeRatio, PostType } from '@/api/postRule'
+import type { IncomeRatio, PositionType } from '@/api/postRule'
 import type { Row } from '../core/world.ts'
 
 declare module '../core/world.ts' {
@@ -10,7 +10,7 @@ declare module '../core/world.ts' {
 }
 
 /** A rule that the platform offers to every organisation. */
-export interface LibraryRule extends Row { ruleTitle: string, ruleType: number, ruleContent: string, postType: PostType }
+export interface LibraryRule extends Row { ruleTitle: string, ruleType: number, ruleContent: string, postType: PositionType }
 
 /** The organisations of one tree share their rules, since all their position contracts choose from the root's. */
 export interface Adoption extends Row { rootId: number, ruleId: number, time: number }

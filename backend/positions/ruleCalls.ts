@@ -1,4 +1,4 @@
-import { adoptRules, getAdoptedRules, getRuleBase, getRuleLibrary, PostType, postTypeNames } from '@/api/postRule'
+import { adoptRules, getAdoptedRules, getRuleBase, getRuleLibrary, PositionType, positionTypeNames } from '@/api/postRule'
 import { ToolCode } from '@/api/tool'
 import { findContractMember } from '../contracts/contracts.ts'
 import { Refusal } from '../core/answers.ts'
@@ -10,7 +10,7 @@ import type { User } from '../users/records.ts'
 import { adoptRule, isAdopted, ruleBaseOf, toPostRule } from './rules.ts'
 
 /** Posts that are open to everyone concern a whole tree, so only the organisation at its top adopts rules for them. */
-const postTypesFor = (isRoot: boolean): PostType[] => isRoot ? Object.values(PostType) : [PostType.ORGANISATION]
+const postTypesFor = (isRoot: boolean): PositionType[] => isRoot ? Object.values(PositionType) : [PositionType.ORGANISATION]
 
 /** The library of post rules, and what organisations have adopted from it. */
 export function ruleCalls(api: Api): void {
@@ -28,16 +28,21 @@ export function ruleCalls(api: Api): void {
 
   api.answer(getRuleLibrary, { isRootOpe: read.oneOf([0, 1]) }, (_, { isRootOpe }) => postTypesFor(!!isRootOpe).map((postType) => {
     const respList = library.filter(rule => rule.postType === postType).map(rule => toPostRule(rule))
-    return { groupId: postType, groupName: postTypeNames[postType], num: respList.length, respList }
+    return { groupId: postType, groupName: positionTypeNames[postType], num: respList.length, respList }
   }))
 
   api.answer(getAdoptedRules, { orgId: read.id }, (user, { orgId }) => getVisibleBase(user, orgId))
 
-  api.answer(getRuleBase, { orgId: read.id, postType: read.oneOf(PostType) }, (user, { orgId, postType }) => {
+  api.answer(getRuleBase, { orgId: read.id, postType: read.oneOf(PositionType) }, (user, { orgId, postType }) => {
     const base = getVisibleBase(user, orgId)
-    const ofType = (type: PostType) => base.filter(rule => rule.postType === type)
+    const ofType = (type: PositionType) => base.filter(rule => rule.postType === type)
     const postRuleBaseData = ofType(postType)
-    return { postRuleBaseData, currentNum: postRuleBaseData.length, everyNum: ofType(PostType.EVERYONE).length, orgNum: ofType(PostType.ORGANISATION).length }
+    return {
+      postRuleBaseData,
+      currentNum: postRuleBaseData.length,
+      everyNum: ofType(PositionType.EVERYONE).length,
+      orgNum: ofType(PositionType.ORGANISATION).length,
+    }
   })
 
   // The call only adds. A list that was loaded before someone else's addition must not take that away.

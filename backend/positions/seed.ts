@@ -1,19 +1,19 @@
 import { RuleType } from '@/api/contractModule'
 import { HelpCategory } from '@/api/help'
-import { PostType } from '@/api/postRule'
+import { PositionType } from '@/api/postRule'
 import type { Api } from '../core/api.ts'
 import type { Demo } from '../core/area.ts'
 import { happened } from '../core/happened.ts'
 import { adoptRule, toPostRule } from './rules.ts'
 
 function seedRules(api: Api, rootId: number) {
-  const offer = (postType: PostType, ruleType: number, ruleTitle: string, ruleContent: string) =>
+  const offer = (postType: PositionType, ruleType: number, ruleTitle: string, ruleContent: string) =>
     api.world.table('libraryRules').add({ postType, ruleType, ruleTitle, ruleContent })
   const adopt = (daysAgo: number, rule: ReturnType<typeof offer>) => happened(24 * daysAgo, () => {
     adoptRule(api, rootId, rule.id)
     return toPostRule(rule, Date.now())
   })
-  const { EVERYONE, ORGANISATION } = PostType
+  const { EVERYONE, ORGANISATION } = PositionType
   const { PRICING, FIXED_SALARY } = RuleType
   return {
     referral: adopt(170, offer(EVERYONE, PRICING, '拉新岗位计价规则', '每邀请一位新用户完成实名认证并加入产业，计酬 20 元，按月结算。')),

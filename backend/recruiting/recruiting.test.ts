@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { checkReply, CommunicationStatus, createInvitation, findCommunicationRecords, findEcologicalInvitations } from '@/api/recruitInvitation'
-import { findSpaceInvitations, getInvitation, getOpenPositions, InviteStatus, InviteType, replyToInvitation } from '@/api/recruitInvitation'
+import { findSpaceInvitations, getInvitation, getOpenPositions, InviteStatus, RecruitType, replyToInvitation } from '@/api/recruitInvitation'
 import { setInviteStatus, updateInvitation } from '@/api/recruitInvitation'
 import { Capacity, Role } from '@/api/space'
 import { agentsOf, getContract } from '../contracts/contracts.ts'
@@ -32,7 +32,7 @@ test('only holders of the tool publish and manage, and only in their own kind of
     () => lin(createInvitation, draft),
     () => lin(updateInvitation, draft),
     () => lin(setInviteStatus, { id, inviteStatus: InviteStatus.DELISTED }),
-    () => outsider(findSpaceInvitations, { inviteType: InviteType.PARTNER, spaceId, current: 1 }),
+    () => outsider(findSpaceInvitations, { inviteType: RecruitType.PARTNER, spaceId, current: 1 }),
     () => lin(findCommunicationRecords, { inviteId: id, current: 1 }),
     () => gu(createInvitation, { ...draft, inviteType: '0', opeType: 0 }),
   ]) await expect(attempt()).rejects.toThrow('工具使用权限')
@@ -54,7 +54,7 @@ test('a delisted invitation is hidden and takes no replies, and saving it lists 
 
   await gu(setInviteStatus, { id, inviteStatus: InviteStatus.DELISTED })
   expect(await findNames(energy.id)).not.toContain('园区推广专员')
-  expect(await outsider(getOpenPositions, { inviteType: InviteType.ECOLOGICAL, id: spaceId })).not.toContainEqual(expect.objectContaining({ id }))
+  expect(await outsider(getOpenPositions, { inviteType: RecruitType.ECOLOGICAL, id: spaceId })).not.toContainEqual(expect.objectContaining({ id }))
   expect(await outsider(getInvitation, { id })).toBeNull()
   await expect(outsider(replyToInvitation, asPerson(id))).rejects.toThrow('已下架')
 

@@ -1,6 +1,6 @@
 import { OpportunityStatus } from '@/api/opportunity'
 import { createInvitation, findEcologicalInvitations, findSpaceInvitations, getInvitation, getOpenPositions } from '@/api/recruitInvitation'
-import { InviteStatus, InviteType, maxLengths, setInviteStatus, updateInvitation } from '@/api/recruitInvitation'
+import { InviteStatus, maxLengths, RecruitType, setInviteStatus, updateInvitation } from '@/api/recruitInvitation'
 import type { EcologicalInvitationEntry, InvitationDraft, RecruitInvitation } from '@/api/recruitInvitation'
 import { SpaceState } from '@/api/space'
 import { pageOf, Refusal } from '../core/answers.ts'
@@ -12,22 +12,22 @@ import type { User } from '../users/records.ts'
 import type { Recruitment, Wording } from './records.ts'
 import { getManaged, listAgain, mayManage, publishRecruitment, recruitmentsWhere, toInvitation, toolCodes } from './recruitments.ts'
 
-const inviteType = read.oneOf(InviteType)
+const inviteType = read.oneOf(RecruitType)
 const readTexts = {
   inviteName: read.words(maxLengths.inviteName),
   inviteContent: read.words(maxLengths.inviteContent),
   business: read.optional(read.words(maxLengths.business)),
 }
 
-function toWording(type: InviteType, { inviteName: name, inviteContent: content, business }: Pick<InvitationDraft, keyof typeof readTexts>): Wording {
-  if (type === InviteType.ECOLOGICAL) return { name, content }
+function toWording(type: RecruitType, { inviteName: name, inviteContent: content, business }: Pick<InvitationDraft, keyof typeof readTexts>): Wording {
+  if (type === RecruitType.ECOLOGICAL) return { name, content }
   if (!business) throw new Refusal('请填写经营业态')
   return { name, content, business }
 }
 
 export function recruitmentCalls(api: Api): void {
   const spaces = new Spaces(api)
-  const listed = (type: InviteType) => recruitmentsWhere(api, row => row.type === type && row.status === InviteStatus.LISTED)
+  const listed = (type: RecruitType) => recruitmentsWhere(api, row => row.type === type && row.status === InviteStatus.LISTED)
 
   api.answer(createInvitation, { opeType: inviteType, opeId: read.id, ...readTexts }, (user, { opeType: type, opeId, ...texts }) => {
     mustHold(api, user, opeId, toolCodes[type])
@@ -86,5 +86,5 @@ export function recruitmentCalls(api: Api): void {
   }
 
   api.answer(findEcologicalInvitations, { industryId: read.id, ...read.paging }, (_user, { industryId, ...paging }) =>
-    pageOf(listed(InviteType.ECOLOGICAL).filter(({ spaceId }) => spaces.getSpace(spaceId).industryId === industryId).map(toEntry), paging))
+    pageOf(listed(RecruitType.ECOLOGICAL).filter(({ spaceId }) => spaces.getSpace(spaceId).industryId === industryId).map(toEntry), paging))
 }

@@ -1,4 +1,4 @@
-import { InviteStatus, InviteType, type RecruitInvitation } from '@/api/recruitInvitation'
+import { InviteStatus, RecruitType, type RecruitInvitation } from '@/api/recruitInvitation'
 import { ToolCode } from '@/api/tool'
 import { findOwnEnterprise } from '../contracts/members.ts'
 import { Refusal } from '../core/answers.ts'
@@ -10,7 +10,7 @@ import { signingName } from '../users/users.ts'
 import type { Recruitment, Reply, Wording } from './records.ts'
 
 /** Each tool exists in one kind of space only, so holding it settles that the type fits the space. */
-export const toolCodes = { [InviteType.ECOLOGICAL]: ToolCode.ORG_ECO_POS_INVITE, [InviteType.PARTNER]: ToolCode.PROJECT_PARTNER_INVITE }
+export const toolCodes = { [RecruitType.ECOLOGICAL]: ToolCode.ORG_ECO_POS_INVITE, [RecruitType.PARTNER]: ToolCode.PROJECT_PARTNER_INVITE }
 
 export function getRecruitment({ world }: Api, id: number): Recruitment {
   const recruitment = world.table('recruitments').get(id)
@@ -35,7 +35,7 @@ export function getManaged(api: Api, user: User, id: number): Recruitment {
 
 export const hasRepresentative = (api: Api, recruitment: Recruitment): boolean => mayManage(api, recruitment.representativeId, recruitment)
 
-export function publishRecruitment(api: Api, representativeId: number, nodeId: number, type: InviteType, wording: Wording): Recruitment {
+export function publishRecruitment(api: Api, representativeId: number, nodeId: number, type: RecruitType, wording: Wording): Recruitment {
   const { spaceId } = new Spaces(api).getNode(nodeId)
   return api.world.table('recruitments').add({ ...wording, type, status: InviteStatus.LISTED, spaceId, nodeId, representativeId })
 }
@@ -78,6 +78,6 @@ export function toInvitation(api: Api, viewerId: number, recruitment: Recruitmen
     signUserName: representative && signingName(representative),
     signUserHeaderImg: representative?.headImageUrl,
     inviteUserHeaderImgList: replies.map(({ userId }) => spaces.users.get(userId)?.headImageUrl ?? ''),
-    ...type === InviteType.PARTNER && describeEnterprise(api, recruitment),
+    ...type === RecruitType.PARTNER && describeEnterprise(api, recruitment),
   }
 }

@@ -1,4 +1,4 @@
-import { InviteType } from '@/api/recruitInvitation'
+import { RecruitType } from '@/api/recruitInvitation'
 import { postTip } from '../chats/groups.ts'
 import { findOwnEnterprise, placeMember } from '../contracts/members.ts'
 import type { Contract } from '../contracts/records.ts'
@@ -25,7 +25,7 @@ function startPartnership(api: Api, { spaceId, nodeId, representativeId, busines
 export function addReply(api: Api, recruitment: Recruitment, user: User, entId?: number): Contract {
   // The name tells the channels of one invitation apart, and must stay within the 50 characters of a contract's name.
   const name = `${recruitment.name.slice(0, 36)}（${signingName(user).slice(0, 12)}）`
-  const contract = recruitment.type === InviteType.PARTNER
+  const contract = recruitment.type === RecruitType.PARTNER
     ? startPartnership(api, recruitment, name)
     : startContract(api, { type: 'CONT_ORG_JOB', name, initiatorId: recruitment.representativeId, partyaId: recruitment.nodeId })
   placeMember(api, contract, { userId: user.id, party: 'PARTY_B', isAgent: true, entId })

@@ -1,4 +1,4 @@
-import { checkReply, CommunicationStatus, findCommunicationRecords, InviteStatus, InviteType, replyToInvitation } from '@/api/recruitInvitation'
+import { checkReply, CommunicationStatus, findCommunicationRecords, InviteStatus, RecruitType, replyToInvitation } from '@/api/recruitInvitation'
 import type { CommunicationRecord } from '@/api/recruitInvitation'
 import { employerOf } from '../contracts/members.ts'
 import { pageOf, Refusal } from '../core/answers.ts'
@@ -35,7 +35,7 @@ export function replyCalls(api: Api): void {
     if (contractId) return contractId
     const recruitment = getOpen(user, inviteId)
     const entId = employerOf(chooseIdentity(api, user.id, recruitment.nodeId, wish))
-    if (recruitment.type === InviteType.PARTNER && !entId) throw new Refusal('自然人身份无法担任签约代表')
+    if (recruitment.type === RecruitType.PARTNER && !entId) throw new Refusal('自然人身份无法担任签约代表')
     return addReply(api, recruitment, user, entId).id
   })
 

@@ -1,4 +1,4 @@
-import { InviteStatus, InviteType } from '@/api/recruitInvitation'
+import { InviteStatus, RecruitType } from '@/api/recruitInvitation'
 import { dissolveContract } from '../contracts/members.ts'
 import { signContract } from '../contracts/signContract.ts'
 import type { Api } from '../core/api.ts'
@@ -10,8 +10,8 @@ import { addReply } from './replies.ts'
 
 /** 顾明远 invites for the alliance and for the storage project. The replies show a contract in each state. */
 export function seedRecruiting(api: Api, { users: { gu, lin, wang }, spaces: { alliance, storage, hengyue } }: Demo) {
-  const offerPosition = (wording: Wording) => publishRecruitment(api, gu.id, alliance.node.id, InviteType.ECOLOGICAL, wording)
-  const seekPartner = (wording: Wording) => publishRecruitment(api, gu.id, storage.node.id, InviteType.PARTNER, wording)
+  const offerPosition = (wording: Wording) => publishRecruitment(api, gu.id, alliance.node.id, RecruitType.ECOLOGICAL, wording)
+  const seekPartner = (wording: Wording) => publishRecruitment(api, gu.id, storage.node.id, RecruitType.PARTNER, wording)
   const invitations = {
     forum: offerPosition({ name: '年度论坛志愿召集人', content: '负责年度论坛的志愿者招募、排班与现场协调。' }),
     standards: offerPosition({ name: '团体标准起草专家', content: '参与工商业储能团体标准的起草与评审。\n每季度出席一次评审会，并提交书面意见。' }),

@@ -2,7 +2,7 @@ import { MessageType } from '@/api/im'
 import { AccessRule, accessRuleNames, GovernanceModel, governanceModelNames, Role, SettingsChange, SpaceType } from '@/api/space'
 import { DataShare } from '@/api/spaceCard'
 import { findChangeRecords, findCharterTemplates, getChangeRecord, getSettingOptions, getSpaceSettings, getVotedChange } from '@/api/spaceSettings'
-import { CONTRACT_CHARTERS, MAX_APPROVERS, modifySettings, modifySpaceBasics } from '@/api/spaceSettings'
+import { CONTRACT_CHARTERS, MAX_JOIN_APPROVERS, modifySettings, modifySpaceBasics } from '@/api/spaceSettings'
 import type { ChangeRecordItem, SpaceChangeRecord, SpaceSettings } from '@/api/spaceSettings'
 import { acceptCards } from '../chats/groups.ts'
 import { formatTime, pageOf, Refusal } from '../core/answers.ts'
@@ -83,7 +83,7 @@ export function settingsCalls(api: Api): void {
     id: read.id,
     governanceModel: read.oneOf(GovernanceModel),
     accessRule: read.oneOf(AccessRule),
-    accessRuleMemberList: read.optional(read.list(read.object({ userId: read.id }), MAX_APPROVERS), []),
+    accessRuleMemberList: read.optional(read.list(read.object({ userId: read.id }), MAX_JOIN_APPROVERS), []),
     spaceRegulation: read.text(1_000_000),
     dataShare: read.oneOf(DataShare),
   }, (user, { id, governanceModel, accessRule, accessRuleMemberList, spaceRegulation, dataShare }) => {

@@ -1,4 +1,4 @@
-import { CheckStatus, findContractStages, findGroupStages, getStage, NO_FILTER, TaskFilter } from '@/api/stage'
+import { ANY_TASK, CheckStatus, findContractStages, findGroupStages, getStage, TaskFilter } from '@/api/stage'
 import { countOwnContractTasks, countOwnGroupTasks, ExecuteStatus, isWithExecutors, TaskType, type Task } from '@/api/task'
 import { getVisibleContract } from '../contracts/contracts.ts'
 import type { Api } from '../core/api.ts'
@@ -25,7 +25,7 @@ const statusTests: Record<TaskFilter, (task: Task) => boolean> = {
 }
 
 const filterOf = <Code extends number | string>(codes: Record<string, Code>) =>
-  read.optional(read.oneOf([...Object.values(codes), NO_FILTER])).transform(code => code === NO_FILTER ? undefined : code as Code | undefined)
+  read.optional(read.oneOf([...Object.values(codes), ANY_TASK])).transform(code => code === ANY_TASK ? undefined : code as Code | undefined)
 
 /** Stages with their tasks, for the boards. */
 export function boardCalls(api: Api): void {

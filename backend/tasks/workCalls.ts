@@ -1,5 +1,15 @@
 import { isOver } from '@/api/task'
-import { commentOnTask, deleteTaskFile, FileType, getExecuteRecords, getTaskFiles, MAX_FILE_MEGABYTES, RecordType, uploadTaskFile, type TaskFile } from '@/api/taskWork'
+import {
+  commentOnTask,
+  deleteTaskFile,
+  getExecuteRecords,
+  getTaskFiles,
+  MAX_FILE_MEGABYTES,
+  RecordType,
+  TaskFileType,
+  uploadTaskFile,
+  type TaskFile,
+} from '@/api/taskWork'
 import { extensionOf, MEGABYTE } from '@/common/files'
 import { formatTime, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
@@ -12,15 +22,15 @@ import { toPerson } from './toWork.ts'
 
 const UPLOAD_REFUSED = 1417
 
-const fileTypes: [extensions: RegExp, type: FileType][] = [
-  [/^(png|jpe?g|gif|webp|bmp)$/, FileType.PICTURE],
-  [/^(mp4|mov|webm)$/, FileType.VIDEO],
-  [/^(mp3|m4a|amr)$/, FileType.VOICE],
-  [/^(pdf|txt|docx?|xlsx?|pptx?)$/, FileType.DOCUMENT],
+const fileTypes: [extensions: RegExp, type: TaskFileType][] = [
+  [/^(png|jpe?g|gif|webp|bmp)$/, TaskFileType.PICTURE],
+  [/^(mp4|mov|webm)$/, TaskFileType.VIDEO],
+  [/^(mp3|m4a|amr)$/, TaskFileType.VOICE],
+  [/^(pdf|txt|docx?|xlsx?|pptx?)$/, TaskFileType.DOCUMENT],
 ]
 
 function toFile({ id, taskId, fileName, fileUrl }: FileRow): TaskFile {
-  const fileType = fileTypes.find(([extensions]) => extensions.test(extensionOf(fileName)))?.[1] ?? FileType.OTHER
+  const fileType = fileTypes.find(([extensions]) => extensions.test(extensionOf(fileName)))?.[1] ?? TaskFileType.OTHER
   return { fileId: id, taskId, fileName, fileUrl, fileType }
 }
 

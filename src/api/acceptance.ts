@@ -10,8 +10,8 @@ export const verdicts = [CheckStatus.PASSED, CheckStatus.FAILED, CheckStatus.REJ
 export type Verdict = typeof verdicts[number]
 
 /** The scores of a pass, each 0 to 5 in half steps. `score` rates the professionalism. */
-export interface Scores { score: number, attitude: number, satisfaction: number }
-export interface Judgement extends Scores { checkStatus: Verdict, checkRemark: string }
+export interface WorkScores { score: number, attitude: number, satisfaction: number }
+export interface Judgement extends WorkScores { checkStatus: Verdict, checkRemark: string }
 
 export interface CheckRecord extends Judgement {
   id: number

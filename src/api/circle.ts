@@ -7,7 +7,7 @@ export type CircleType = typeof CircleType[keyof typeof CircleType]
 export const CircleRole = { MANAGER: 'MANAGER', USER: 'USER' } as const
 export type CircleRole = keyof typeof CircleRole
 
-export const MemberState = { IN_FORCE: 0, ENDED: 1 } as const
+export const MembershipState = { IN_FORCE: 0, ENDED: 1 } as const
 
 /** The circle calls write yes as 1 and no as 0. */
 export type Bit = 0 | 1
@@ -42,7 +42,7 @@ export interface Circle {
 
 /** The user's role in a circle. An outsider has none, and neither has a member who has left. */
 export const roleIn = (circle?: Pick<Circle, 'currentMember'> | null): CircleRole | undefined =>
-  circle?.currentMember?.memberState === MemberState.IN_FORCE ? circle.currentMember.memberRoleKey : undefined
+  circle?.currentMember?.memberState === MembershipState.IN_FORCE ? circle.currentMember.memberRoleKey : undefined
 
 export const hasRoom = ({ memberCount, memberLimit }: Pick<Circle, 'memberCount' | 'memberLimit'>): boolean =>
   !memberLimit || Number(memberCount) < Number(memberLimit)

@@ -37,10 +37,10 @@ export const checkInsideCircle = call.get<{ circleId: Id }, boolean>('/zanth-cor
 /** How a circle's managers have decided a join request or a warrant application. */
 export const ReviewState = { PENDING: 0, APPROVED: 1, REJECTED: 2 } as const
 export type ReviewState = typeof ReviewState[keyof typeof ReviewState]
-export type Decision = Exclude<ReviewState, typeof ReviewState.PENDING>
+export type ReviewDecision = Exclude<ReviewState, typeof ReviewState.PENDING>
 
 export interface CircleJoinApply extends CirclePerson { id: number, applyReason: string, applyState: ReviewState, applyTime: string, reviewTime?: string }
 
 export const applyJoinCircle = call.postOnce<{ circleId: Id, applyReason: string }>('/zanth-core-biz/app/circle-member-apply/submit')
 export const getJoinRequests = call.post<{ circleId: Id }, CircleJoinApply[] | null>('/zanth-core-biz/app/circle-member-apply/circleList/:circleId')
-export const reviewJoinRequest = call.postOnce<{ id: Id, applyState: Decision }>('/zanth-core-biz/app/circle-member-apply/review')
+export const reviewJoinRequest = call.postOnce<{ id: Id, applyState: ReviewDecision }>('/zanth-core-biz/app/circle-member-apply/review')

@@ -10,7 +10,7 @@ export type MemberTag = typeof memberTags[number]
 /** How many people one party can hold, the invited ones included. */
 export const PARTY_SIZE = 20
 
-export const RequestStatus = { JOINED: 0, INVITED: 1 } as const
+export const JoinStatus = { JOINED: 0, INVITED: 1 } as const
 
 export interface ContractMember {
   userId: number
@@ -18,10 +18,10 @@ export interface ContractMember {
   showNickName: string
   headImage: string
   memberTagList: MemberTag[]
-  requestStatus: typeof RequestStatus[keyof typeof RequestStatus]
+  requestStatus: typeof JoinStatus[keyof typeof JoinStatus]
 }
 
-export const isInvited = ({ requestStatus }: ContractMember): boolean => requestStatus === RequestStatus.INVITED
+export const isInvited = ({ requestStatus }: ContractMember): boolean => requestStatus === JoinStatus.INVITED
 export const isAgent = ({ memberTagList }: ContractMember): boolean => memberTagList.includes('AGENT')
 
 export const roleChanges = ['INITIATOR_2_PARTYA_AGENT', 'INITIATOR_2_PARTYB_AGENT', 'INITIATOR_LEAVE_PARTY', 'AGENT_2_MEMBER'] as const

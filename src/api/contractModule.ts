@@ -1,7 +1,7 @@
 import { call, type Id, type Paging, type Rows } from '@/common/call'
 import type { Flag } from './contract'
 import type { ContractMember, Party } from './contractMember'
-import type { PostType } from './postRule'
+import type { PositionType } from './postRule'
 import type { Stage } from './stage'
 
 /** The parties of a contract, with those who are invited and haven't answered. */
@@ -66,7 +66,7 @@ export interface PostRule {
   ruleContent: string
   /** When the organisation adopted it. */
   connectTime: string
-  postType?: PostType
+  postType?: PositionType
 }
 
 /** A share of a project's equity that goes to party B, with what it obliges to. */
@@ -82,7 +82,7 @@ export interface PositionRules {
 }
 
 /** What party B's people earn in the industry's organisations, by member and by space. */
-export interface Attachment {
+export interface EarningRules {
   myPostRuleBaseAppResps: PostRule[]
   user2OrgJobRuleModuleList: { userInfoResp: ModuleUser, user2OrgJobItemRespList: PositionRules[] }[]
   orgJob2UserRuleModuleList: { myNewOrgResp: RuleOrganisation, orgJob2UserItemRespList: PositionRules[] }[]
@@ -103,7 +103,7 @@ export interface ModuleContents {
   STAGES_TASKS: { stageRespModule: Stage[] }
   EQUITY_DIST: { proEquityDistributionList: EquityDistribution[] }
   CONTRACT_AMOUNT: { allAmount: number, payer?: Party }
-  ATTCH: Attachment
+  ATTCH: EarningRules
 }
 export type ModuleType = keyof ModuleContents
 

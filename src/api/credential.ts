@@ -12,7 +12,7 @@ export const getContractCredentials = call.get<{ contractId: Id }, NewCredential
 
 export const CredentialStatus = { INVALID: 0, VALID: 1 } as const
 /** The filter value that lets everything through. 0 is taken: it means an organisation, or an invalid credential. */
-export const NO_FILTER = -1
+export const ANY_CREDENTIAL = -1
 
 /** The space that granted a credential. */
 export interface Issuer { spaceId: number, spaceType: number, spaceTypeLabel: string, spaceName: string, spaceIcon?: string, spaceDid: string }

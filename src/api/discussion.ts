@@ -31,12 +31,12 @@ export const startDiscussion = call.postOnce<
 export const renameDiscussion = call.put<{ id: Id, discussionName: string }>('/zanth-core-biz/discussion/modify')
 export const endDiscussion = call.putOnce<{ id: Id }>('/zanth-core-biz/discussion/terminate/:id')
 
-export const FileType = { VOTE: 0, SCORE: 1, FORM: 2 } as const
-export type FileType = typeof FileType[keyof typeof FileType]
+export const DiscussionFileType = { VOTE: 0, SCORE: 1, FORM: 2 } as const
+export type DiscussionFileType = typeof DiscussionFileType[keyof typeof DiscussionFileType]
 
 /** A vote, a score or a form in the list of all that a discussion has produced. */
 export interface DiscussionFile {
-  fileType: FileType
+  fileType: DiscussionFileType
   /** The id of the vote, the score or the form. */
   businessId: number
   fileName: string

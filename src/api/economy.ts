@@ -78,8 +78,8 @@ export const findEconomyEntities = call.post<Paging & { industryId: Id, status: 
   '/zanth-core-biz/app/economic/pageList',
 )
 
-export type Verdict = typeof EconomyStatus.PUBLISHED | typeof EconomyStatus.REJECTED
-export interface EconomyReviewRequest { spaceId: Id, status: Verdict, reasonsRejection: string, userDto: ActingUser }
+export type EntityVerdict = typeof EconomyStatus.PUBLISHED | typeof EconomyStatus.REJECTED
+export interface EconomyReviewRequest { spaceId: Id, status: EntityVerdict, reasonsRejection: string, userDto: ActingUser }
 
 export const reviewEconomyEntity = call.postOnce<EconomyReviewRequest>('/zanth-core-biz/app/economic/review')
 export const takeDownEconomyEntity = call.postOnce<Omit<EconomyReviewRequest, 'status'>>('/zanth-core-biz/app/economic/offline')

@@ -29,7 +29,7 @@ export interface FriendRequest {
 }
 
 /** A user as the profile page shows them. */
-export interface Profile {
+export interface PublicProfile {
   id: number
   nickName: string
   did?: string
@@ -54,7 +54,7 @@ export interface FoundUser {
   email?: string
 }
 
-export const getProfile = call.get<{ id: Id }, Profile>('/im/user/find/:id')
+export const getProfile = call.get<{ id: Id }, PublicProfile>('/im/user/find/:id')
 export const searchUsers = call.get<{ name: string }, FoundUser[]>('/im/user/search')
 
 export const getFriends = call.get<void, Friend[]>('/im/friend/list')

@@ -16,7 +16,7 @@ export const SignatoryType = { LEGAL: 'LEGAL', CONTACT: 'CONTACT' } as const
 export type SignatoryType = typeof SignatoryType[keyof typeof SignatoryType]
 
 /** Who signs the provider's electronic agreement, by an SMS to `mobileNo`. */
-export interface Signatory { type: SignatoryType, name: string, certNo: string, mobileNo: string }
+export interface MerchantSignatory { type: SignatoryType, name: string, certNo: string, mobileNo: string }
 export interface MaskedSignatory { type: SignatoryType, realNameDesensitize: string, legalCertNoDesensitize: string, phoneNoDesensitize: string }
 
 /** One enterprise's account with the payment provider, for one industry that it serves. */
@@ -74,7 +74,7 @@ export const getMerchant = call.get<{ id: Id }, Merchant>('/pay/huifu/merchant/f
 export const saveMerchantDraft = call.post<MerchantApplication & { requestId: string }, Id>('/pay/huifu/merchant/order/draft?requestId=:requestId')
 export const createMerchant = call.postOnce<MerchantApplication, MerchantOrderResult>('/pay/huifu/merchant/order/create')
 /** A merchant that the provider knows needs `signUserInfo`. */
-export const updateMerchant = call.postOnce<MerchantApplication & { signUserInfo?: Signatory }, MerchantOrderResult>('/pay/huifu/merchant/order/update')
+export const updateMerchant = call.postOnce<MerchantApplication & { signUserInfo?: MerchantSignatory }, MerchantOrderResult>('/pay/huifu/merchant/order/update')
 
 /** Takes the merchant's id. */
 export const getMerchantChanges = call.get<{ id: Id }, MerchantChangeSummary[]>('/pay/huifu/merchant/findMerchantInfoChangeList/:id')

@@ -1,5 +1,5 @@
 import { call, type Id } from '@/common/call'
-import type { AuditStatus, MaskedSignatory, Signatory } from './merchant'
+import type { AuditStatus, MaskedSignatory, MerchantSignatory } from './merchant'
 import type { SupplementFile } from './payConfig'
 
 /** The receiving businesses of a merchant. All but the split account are also the ways to pay it. */
@@ -47,7 +47,7 @@ export interface MerchantBusiness extends BusinessSummary, BusinessDetails {
   /** Why it was turned down. The reason may come in either field. */
   applyReason?: string
   refuseReason?: string
-  signUserInfo?: Signatory & Partial<MaskedSignatory>
+  signUserInfo?: MerchantSignatory & Partial<MaskedSignatory>
 }
 
 /** The forms send their records whole. The back end reads only what the applicant chooses, and adds the names and the fees itself. */
@@ -60,7 +60,7 @@ export interface BusinessOrder {
   onlinePayInfo?: Pick<OnlinePayInfo, 'merBusType' | 'onlineBusiType'> & { mccfile: Omit<SupplementFile, 'fileName'>[] }
   wxPayInfo?: Pick<WxPayInfo, 'shortName' | 'mcc'>
   aliPayInfo?: BusinessDetails['aliPayInfo']
-  signUserInfo: Signatory
+  signUserInfo: MerchantSignatory
   optUserId?: Id
 }
 

@@ -1,7 +1,7 @@
 import { call, type Id } from '@/common/call'
 import { ApprovalStatus, type ContractPayOrder, type FinancePage, type FinanceQuery, type PayOrderDetail } from './payOrder'
 
-export const MAX_APPROVERS = 5
+export const MAX_ORDER_APPROVERS = 5
 
 /** An approver's step takes the code of the action as its status. */
 export const ApprovalAction = { AGREE: ApprovalStatus.APPROVED, REJECT: ApprovalStatus.REJECTED, REFUSE: ApprovalStatus.REFUSED } as const

@@ -27,7 +27,7 @@ export type ApprovalStatus = typeof ApprovalStatus[keyof typeof ApprovalStatus]
 export const PayMode = { SETTLE_AT_ONCE: 1, SETTLE_LATER: 2 } as const
 export type PayMode = typeof PayMode[keyof typeof PayMode]
 
-export interface Approver { userId: number, realName: string, nickName: string, headImageUrl: string, status: ApprovalStatus }
+export interface OrderApprover { userId: number, realName: string, nickName: string, headImageUrl: string, status: ApprovalStatus }
 
 /** A request for money under a contract. The receiving side calls the same record a revenue order. Amounts are in yuan. */
 export interface ContractPayOrder {
@@ -71,7 +71,7 @@ export interface ContractPayOrder {
   approvalApplyUserRealName?: string
   approvalApplyUserHeadImageUrl?: string
   approvalApplyTime?: string
-  approvers?: Approver[]
+  approvers?: OrderApprover[]
   currentApproverId?: number
   rejectedUserRealName?: string
   rejectedUserHeadImageUrl?: string

@@ -2,9 +2,9 @@ import { call, type Id } from '@/common/call'
 import type { PostRule } from './contractModule'
 
 /** A post is open to everyone in an industry, or is given by one organisation. */
-export const PostType = { EVERYONE: 0, ORGANISATION: 1 } as const
-export type PostType = typeof PostType[keyof typeof PostType]
-export const postTypeNames: Record<PostType, string> = { [PostType.EVERYONE]: '人人岗位', [PostType.ORGANISATION]: '组织岗位' }
+export const PositionType = { EVERYONE: 0, ORGANISATION: 1 } as const
+export type PositionType = typeof PositionType[keyof typeof PositionType]
+export const positionTypeNames: Record<PositionType, string> = { [PositionType.EVERYONE]: '人人岗位', [PositionType.ORGANISATION]: '组织岗位' }
 
 export interface RuleGroup { groupId: number, groupName: string, num: number, respList: PostRule[] }
 
@@ -14,9 +14,9 @@ export const getRuleLibrary = call.post<{ industryId?: Id | null, rootOpeId?: Id
 /** The adopted rules of one type of post, and how many there are of each type. */
 export interface RuleBase { postRuleBaseData: PostRule[], everyNum: number, orgNum: number, currentNum: number }
 
-export const getRuleBase = call.post<{ orgId: Id, postType: PostType }, RuleBase | null>('/zanth-core-biz/post-rule-base/listForTool')
+export const getRuleBase = call.post<{ orgId: Id, postType: PositionType }, RuleBase | null>('/zanth-core-biz/post-rule-base/listForTool')
 export const getAdoptedRules = call.post<{ orgId: Id }, PostRule[] | null>('/zanth-core-biz/post-rule-base/list')
-export const adoptRules = call.post<{ did: string, orgId: Id, ruleId: Id, postType?: PostType }[]>('/zanth-core-biz/post-rule-base/batchCreate')
+export const adoptRules = call.post<{ did: string, orgId: Id, ruleId: Id, postType?: PositionType }[]>('/zanth-core-biz/post-rule-base/batchCreate')
 
 /** How an enterprise and an employee share what he earns in the ecosystem, in whole per cent. */
 export interface IncomeRatio { id: number, spaceId: number, opeId: number, employeeRatio: number, enterpriseRatio: number }

@@ -1,13 +1,13 @@
 /** What the payment provider demands of a receiving business. The forms and the back end check with the same functions. */
 import { findFault } from '@/common/rules'
 import { EntType } from './authentication'
-import type { Signatory } from './merchant'
+import type { MerchantSignatory } from './merchant'
 import type { OnlinePayInfo, WxPayInfo } from './merchantBusiness'
 import { ageOf, isProviderPhone } from './merchantRules'
 import type { WxCategory } from './payConfig'
 
 /** Unlike the signing of a merchant's change, this takes the old identity numbers of 15 digits, which leave out the century. */
-export function findBusinessSignatoryFault({ name, certNo, mobileNo }: Omit<Signatory, 'type'>): string | undefined {
+export function findBusinessSignatoryFault({ name, certNo, mobileNo }: Omit<MerchantSignatory, 'type'>): string | undefined {
   const missingName = findFault(name, '请输入姓名')
   if (missingName) return missingName
   if (!/^(\d{15}|\d{17}[\dXx])$/.test(certNo)) return '身份证格式不正确'

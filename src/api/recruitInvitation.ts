@@ -2,8 +2,8 @@ import { call, type Id, type Paging, type Rows } from '@/common/call'
 import type { Capacity } from './space'
 
 /** An organisation offers positions by ecological invitations, and a project looks for partners. */
-export const InviteType = { ECOLOGICAL: 0, PARTNER: 1 } as const
-export type InviteType = typeof InviteType[keyof typeof InviteType]
+export const RecruitType = { ECOLOGICAL: 0, PARTNER: 1 } as const
+export type RecruitType = typeof RecruitType[keyof typeof RecruitType]
 
 export const InviteStatus = { DELISTED: 0, LISTED: 1 } as const
 export type InviteStatus = typeof InviteStatus[keyof typeof InviteStatus]
@@ -12,8 +12,8 @@ export const maxLengths = { inviteName: 60, business: 10, inviteContent: 1000 } 
 
 /** What the form sends. The back end takes the texts and the node from it, and works out the rest itself. */
 export interface InvitationDraft {
-  inviteType: `${InviteType}`
-  opeType: InviteType
+  inviteType: `${RecruitType}`
+  opeType: RecruitType
   inviteName: string
   /** The duties of a position, or what is needed from a partner. */
   inviteContent: string
@@ -57,11 +57,11 @@ export const getInvitation = call.get<{ id: Id }, RecruitInvitation | null>('/za
 export const setInviteStatus = call.post<{ id: Id, inviteStatus: InviteStatus }>('/zanth-core-biz/app/invite/updateInviteStatus')
 
 /** A space's own invitations, listed or not. */
-export const findSpaceInvitations = call.post<{ inviteType: InviteType, industryId?: Id | null, spaceId: Id } & Paging, Rows<RecruitInvitation>>(
+export const findSpaceInvitations = call.post<{ inviteType: RecruitType, industryId?: Id | null, spaceId: Id } & Paging, Rows<RecruitInvitation>>(
   '/zanth-core-biz/app/invite/searchInviterPageList',
 )
 /** The listed invitations of the space with this id. */
-export const getOpenPositions = call.post<{ inviteType: InviteType, id: Id }, RecruitInvitation[] | null>('/zanth-core-biz/app/invite/findListBySpaceId')
+export const getOpenPositions = call.post<{ inviteType: RecruitType, id: Id }, RecruitInvitation[] | null>('/zanth-core-biz/app/invite/findListBySpaceId')
 
 export interface EcologicalInvitationEntry {
   /** These two may hold highlighting marks, and take the place of the plain names. */
@@ -70,7 +70,7 @@ export interface EcologicalInvitationEntry {
   ecologicalInviteResp: Pick<RecruitInvitation, 'id' | 'inviteName' | 'inviteContent'>
   spaceResp: { id: number, opeId: number, spaceImg: string, spaceName: string, did: string, spaceStateText: string }
 }
-export const findEcologicalInvitations = call.post<{ inviteType: typeof InviteType.ECOLOGICAL, industryId: Id } & Paging, Rows<EcologicalInvitationEntry>>(
+export const findEcologicalInvitations = call.post<{ inviteType: typeof RecruitType.ECOLOGICAL, industryId: Id } & Paging, Rows<EcologicalInvitationEntry>>(
   '/zanth-core-biz/app/invite/homePageSearchInviterPageList',
 )
 

@@ -66,4 +66,4 @@ export const likeComment = call.post<InSpace & { targetType: 2, likeType: 2, tar
 
 /** In which capacity someone deletes a comment. */
 export const DeleteAs = { AUTHOR: 0, ADMINISTRATOR: 1 } as const
-export const deleteComment = call.postOnce<{ spaceId: Id, commentId: Id, identityType: 0 | 1 }>('/zanth-core-biz/app/unified/comment/secureDelete')
+export const deleteSpaceComment = call.postOnce<{ spaceId: Id, commentId: Id, identityType: 0 | 1 }>('/zanth-core-biz/app/unified/comment/secureDelete')

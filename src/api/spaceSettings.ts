@@ -2,10 +2,10 @@ import { call, type Id, type Paging, type Rows } from '@/common/call'
 import type { AccessRule, GovernanceModel, SpaceType } from './space'
 import type { Vote } from './vote'
 
-export const MAX_APPROVERS = 10
+export const MAX_JOIN_APPROVERS = 10
 
 /** A member who answers applications to join. */
-export interface Approver { userId: Id, headImageUrl?: string }
+export interface JoinApprover { userId: Id, headImageUrl?: string }
 
 /** What the members of a space can change together. */
 export interface Settings {
@@ -14,7 +14,7 @@ export interface Settings {
   accessRule: AccessRule
   accessRuleText: string
   /** Empty unless the rule names approvers. */
-  accessRuleMemberList: Approver[]
+  accessRuleMemberList: JoinApprover[]
   /** The charter. */
   spaceRegulation: string
   dataShare: number
@@ -23,7 +23,7 @@ export type SettingName = Exclude<keyof Settings, `${string}Text`>
 
 /** The settings in force. While `isModify` is PENDING a change is being voted on. */
 export interface SpaceSettings extends Omit<Settings, 'accessRuleMemberList' | 'spaceRegulation'> {
-  accessRuleMemberList?: (Approver & { nickName?: string })[]
+  accessRuleMemberList?: (JoinApprover & { nickName?: string })[]
   spaceRegulation?: string
   isModify: number
 }

@@ -84,7 +84,7 @@ export const findStageCandidates = call.post<{ id: Id, memberTagList: Party[], r
 export const TaskFilter = { NOT_STARTED: '1', UNDER_WAY: '2', DONE: '3', OVERDUE: '4', CHECKING: '5', PASSED: '6', FAILED: '7' } as const
 export type TaskFilter = typeof TaskFilter[keyof typeof TaskFilter]
 /** A filter is empty before any choice, and this text once "all" has been chosen. */
-export const NO_FILTER = 'null'
+export const ANY_TASK = 'null'
 
 export interface StageQuery {
   contractId?: Id

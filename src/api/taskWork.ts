@@ -22,12 +22,12 @@ export const commentOnTask = call.postOnce<
   boolean
 >('/zanth-contract/app/task/insertExecuteRecord')
 
-export const FileType = { PICTURE: 1, VIDEO: 2, VOICE: 3, DOCUMENT: 4, OTHER: 5 } as const
-export type FileType = typeof FileType[keyof typeof FileType]
+export const TaskFileType = { PICTURE: 1, VIDEO: 2, VOICE: 3, DOCUMENT: 4, OTHER: 5 } as const
+export type TaskFileType = typeof TaskFileType[keyof typeof TaskFileType]
 
 export const MAX_FILE_MEGABYTES = 10
 
-export interface TaskFile { taskId: number, fileId: number, fileName: string, fileUrl: string, fileType: FileType }
+export interface TaskFile { taskId: number, fileId: number, fileName: string, fileUrl: string, fileType: TaskFileType }
 export const getTaskFiles = call.get<{ taskId: Id }, TaskFile[] | null>('/zanth-contract/app/task/file/list/:taskId')
 export const deleteTaskFile = call.postOnce<{ taskId: number, fileId: number }, boolean>('/zanth-contract/app/task/file/delete')
 /** For `uploadTo`. Documents take the same address as pictures. */

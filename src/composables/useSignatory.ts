@@ -1,5 +1,5 @@
 import { computed, reactive, watch } from 'vue'
-import { SignatoryType, type Merchant, type Signatory } from '@/api/merchant'
+import { SignatoryType, type Merchant, type MerchantSignatory } from '@/api/merchant'
 import { findBusinessSignatoryFault } from '@/api/receivingRules'
 import { toFields } from '@/common/fields'
 import { showToast } from '@/platform/feedback'
@@ -8,8 +8,8 @@ import { showToast } from '@/platform/feedback'
 export type SignatorySeed = Pick<Merchant, 'legalName' | 'legalCertNo' | 'legalNameDesensitize' | 'legalCertNoDesensitize'>
 
 /** The signatory of a receiving business. `getFormer` gives the one of the application that is being corrected. */
-export function useSignatory(getSeed: () => SignatorySeed | undefined, getFormer: () => Signatory | undefined) {
-  const signatory = reactive<Signatory>({ type: SignatoryType.LEGAL, name: '', certNo: '', mobileNo: '' })
+export function useSignatory(getSeed: () => SignatorySeed | undefined, getFormer: () => MerchantSignatory | undefined) {
+  const signatory = reactive<MerchantSignatory>({ type: SignatoryType.LEGAL, name: '', certNo: '', mobileNo: '' })
   const fields = toFields(signatory)
 
   watch(getFormer, (former) => {
@@ -25,7 +25,7 @@ export function useSignatory(getSeed: () => SignatorySeed | undefined, getFormer
   }))
 
   /** The record to send. When something is wrong with it, the user is told and there is none. */
-  function check(): Signatory | undefined {
+  function check(): MerchantSignatory | undefined {
     const seed = getSeed()
     const legalPerson = signatory.type === SignatoryType.LEGAL && { name: seed?.legalName ?? '', certNo: seed?.legalCertNo ?? '' }
     const signUserInfo = { ...seed, ...signatory, ...legalPerson }

@@ -1,4 +1,4 @@
-import { InviteType, type maxLengths } from '@/api/recruitInvitation'
+import { RecruitType, type maxLengths } from '@/api/recruitInvitation'
 import { DidLook } from '../kit/kz-did/didLook'
 
 export interface TextRow { name: keyof typeof maxLengths, label: string, placeholder: string }
@@ -15,12 +15,12 @@ const partnerRows: TextRow[] = [
 
 /** What differs between the pages of an organisation's invitations and those of a project's. */
 export const invitationKinds = {
-  [InviteType.ECOLOGICAL]: {
+  [RecruitType.ECOLOGICAL]: {
     list: { title: '生态邀请记录', createText: '发生态邀请函', emptyText: '暂无生态邀请' },
     form: { path: 'pages/ecological-invitation/create-ecological-invitation', title: '生态邀请函', rows: ecologicalRows },
     card: { spaceWord: '组织', picture: '/static/space/organisation.png', didLook: DidLook.ORGANISATION, contentTitle: '生态岗位职责：', noCharter: '暂无内容' },
   },
-  [InviteType.PARTNER]: {
+  [RecruitType.PARTNER]: {
     list: { title: '合作伙伴邀请', createText: '发合作需求', emptyText: '暂无合作伙伴邀请' },
     form: { path: 'pages/partner-invitation/create-partner-invitation', title: '发合作需求', rows: partnerRows },
     card: { spaceWord: '项目', picture: '/static/space/project.png', didLook: DidLook.PROJECT, contentTitle: '合作需求：', noCharter: '' },

@@ -1,14 +1,14 @@
 import { getUserIdentity } from '@/api/joining'
-import { InviteType, type InvitationDraft } from '@/api/recruitInvitation'
+import { RecruitType, type InvitationDraft } from '@/api/recruitInvitation'
 import { getUserId } from '@/common/login'
 import { getRecord } from '@/platform/storage'
 import { getCurrentSpace } from '@/store/currentSpace'
 import { userStore } from '@/store/userStore'
 
 /** An empty invitation of the current space. Its `spaceId` or `opeId` is empty if the phone doesn't know where the user works. */
-export function newDraft(type: InviteType): InvitationDraft {
+export function newDraft(type: RecruitType): InvitationDraft {
   const space = getCurrentSpace()
-  const isPartner = type === InviteType.PARTNER
+  const isPartner = type === RecruitType.PARTNER
   return {
     inviteType: `${type}`,
     opeType: type,

@@ -1,12 +1,12 @@
 import { reactive, watch } from 'vue'
-import { NO_FILTER, TaskFilter, type Stage } from '@/api/stage'
+import { ANY_TASK, TaskFilter, type Stage } from '@/api/stage'
 import { TaskType } from '@/api/task'
 import { useRecord } from '@/composables/useRecord'
 import { onShow } from '@/platform/navigation'
 import { taskTypeNames } from './taskLooks'
 
 export const statusOptions = [
-  { label: '全部状态', value: NO_FILTER },
+  { label: '全部状态', value: ANY_TASK },
   { label: '未开始', value: TaskFilter.NOT_STARTED },
   { label: '执行中', value: TaskFilter.UNDER_WAY },
   { label: '已完成', value: TaskFilter.DONE },
@@ -16,7 +16,7 @@ export const statusOptions = [
   { label: '验收不通过', value: TaskFilter.FAILED },
 ]
 export const typeOptions = [
-  { label: '全部类别', value: NO_FILTER },
+  { label: '全部类别', value: ANY_TASK },
   ...[TaskType.CONTRACT, TaskType.GROUP].map(type => ({ label: taskTypeNames[type], value: String(type) })),
 ]
 
@@ -26,7 +26,7 @@ export interface BoardFilter { isExecutor: boolean, taskType: string, taskStatus
 export function useBoard(findStages: (filter: BoardFilter) => Promise<Stage[] | null>, countOwn: () => Promise<number>) {
   const filter = reactive<BoardFilter>({ isExecutor: false, taskType: '', taskStatus: '' })
   const { record, failed, reload, frame } = useRecord(async () => {
-    const isFiltered = Object.values(filter).some(value => value && value !== NO_FILTER)
+    const isFiltered = Object.values(filter).some(value => value && value !== ANY_TASK)
     const [stages, ownCount] = await Promise.all([findStages({ ...filter }), countOwn()])
     return { stages: stages ?? [], ownCount, isFiltered }
   })

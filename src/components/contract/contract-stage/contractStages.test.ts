@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { getStage } from './contractStages'
+import { findContractStage } from './contractStages'
 
 test.each([
   ['EDITING', 'Y', 'EDITING'],
@@ -11,5 +11,5 @@ test.each([
   ['REDIT_CONFIRMING', 'Y', 'EXECUTION'],
   ['OTHER', 'Y', undefined],
 ])('a contract in %s, signed %s, is in stage %s', (stageSts, signedFlag, stage) => {
-  expect(getStage(stageSts, signedFlag)).toBe(stage)
+  expect(findContractStage(stageSts, signedFlag)).toBe(stage)
 })

@@ -13,7 +13,7 @@ const executing = ['SIGNED_SUCCESS', 'REDIT_CONFIRMING']
 const signing = ['SIGN_CONFIRMING', 'PRE_SIGN', 'START_SIGN', 'SIGNING']
 
 /** Some lists name the step of the signing in place of the stage. */
-export function getStage(stageSts = '', signedFlag?: string): ContractStage | undefined {
+export function findContractStage(stageSts = '', signedFlag?: string): ContractStage | undefined {
   if (stageSts in contractStages) return stageSts as ContractStage
   if (executing.includes(stageSts)) return 'EXECUTION'
   if (signing.includes(stageSts)) return ({ N: 'EDITING', Y: 'RE_EDIT' } as const)[signedFlag ?? '']

@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { getProfile, type Profile } from '@/api/friend'
+import { getProfile, type PublicProfile } from '@/api/friend'
 import { useRecord } from '@/composables/useRecord'
 import { useQuery } from '@/platform/navigation'
 import { friendStore } from '@/store/friendStore'
@@ -7,7 +7,7 @@ import { userStore } from '@/store/userStore'
 import { updateFriend } from '@/utils/friendship'
 
 /** Updates the stored friend from the profile, whose name and picture may be newer. */
-function followProfile({ id, nickName, headImageThumb }: Profile) {
+function followProfile({ id, nickName, headImageThumb }: PublicProfile) {
   const friend = friendStore.findFriend(id)
   if (friend && !friend.deleted) updateFriend({ ...friend, nickName, headImage: headImageThumb, showNickName: friend.remarkNickName || nickName })
 }

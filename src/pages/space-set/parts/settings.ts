@@ -1,10 +1,10 @@
 import { AccessRule, accessRuleNames, GovernanceModel, governanceModelNames, SpaceType } from '@/api/space'
-import type { Approver, SettingOption, Settings, SpaceSettings } from '@/api/spaceSettings'
+import type { JoinApprover, SettingOption, Settings, SpaceSettings } from '@/api/spaceSettings'
 
 export interface Choice<Code> { id: Code, title: string, desc: string, extraBtn?: string }
 
 /** The settings as the form holds them. Names stand in for the avatars of approvers who have no picture. */
-export interface Draft extends Settings { accessRuleMemberList: (Approver & { nickName?: string })[] }
+export interface Draft extends Settings { accessRuleMemberList: (JoinApprover & { nickName?: string })[] }
 
 export function getModelChoices(spaceType?: SpaceType): Choice<GovernanceModel>[] {
   const body = spaceType === SpaceType.ORGANISATION || spaceType === SpaceType.ENTERPRISE ? '企业' : '项目部'

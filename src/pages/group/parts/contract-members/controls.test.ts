@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
 import type { ContractType } from '@/api/contract'
-import { parties, RequestStatus, type ContractMember, type MemberTag } from '@/api/contractMember'
+import { JoinStatus, parties, type ContractMember, type MemberTag } from '@/api/contractMember'
 import { foldSuccessor, getExit, getPartyControls, type Standing } from './controls'
 import { getViewerRole } from './viewerRole'
 
-const person = (userId: number, tag: MemberTag, requestStatus: number = RequestStatus.JOINED) =>
+const person = (userId: number, tag: MemberTag, requestStatus: number = JoinStatus.JOINED) =>
   ({ userId, memberTagList: [tag], requestStatus }) as ContractMember
 const seated = [person(1, 'AGENT')]
 const signed = { signedFlag: 'Y', sts: 'SIGNED_SUCCESS' } as const
@@ -61,7 +61,7 @@ test.each<[string, ContractType, string, ContractMember[], boolean]>([
 })
 
 test('while a seat changes hands the present representative is marked, wherever he stands', () => {
-  const successor = person(3, 'AGENT', RequestStatus.INVITED)
-  expect(foldSuccessor([person(1, 'USER'), person(2, 'AGENT'), successor])).toEqual([person(1, 'USER'), person(2, 'AGENT', RequestStatus.INVITED)])
+  const successor = person(3, 'AGENT', JoinStatus.INVITED)
+  expect(foldSuccessor([person(1, 'USER'), person(2, 'AGENT'), successor])).toEqual([person(1, 'USER'), person(2, 'AGENT', JoinStatus.INVITED)])
   expect(foldSuccessor([person(1, 'USER'), successor])).toEqual([person(1, 'USER'), successor])
 })

@@ -1,6 +1,6 @@
 /** Who may do what on each of the five member pages. */
 import { hasSeats, type ContractBaseInfo, type ContractType } from '@/api/contract'
-import { isAgent, isInvited, PARTY_SIZE, RequestStatus, type ButtonCode, type ContractMember, type Party } from '@/api/contractMember'
+import { isAgent, isInvited, JoinStatus, PARTY_SIZE, type ButtonCode, type ContractMember, type Party } from '@/api/contractMember'
 import type { ViewerRole } from './viewerRole'
 
 interface Rights {
@@ -96,5 +96,5 @@ export function foldSuccessor(members: ContractMember[]): ContractMember[] {
   const successor = agents.find(isInvited)
   const present = agents.find(agent => agent !== successor)
   if (!successor || !present) return members
-  return members.filter(member => member !== successor).map(member => member === present ? { ...member, requestStatus: RequestStatus.INVITED } : member)
+  return members.filter(member => member !== successor).map(member => member === present ? { ...member, requestStatus: JoinStatus.INVITED } : member)
 }
