@@ -51,8 +51,8 @@ export const getOwnCredentialStats = call.get<void, CredentialStats>('/zanth-cor
 export const getMemberCredentialStats = call.get<{ spaceId: Id, userId: Id }, CredentialStats>('/zanth-core-biz/credential/statsBySpace/:spaceId/:userId')
 
 export type CredentialTab = 'governance' | 'operation' | 'access'
-export interface FilterOption { label: string, value: number }
-export interface CredentialFilterOptions { spaceTypeOptions: FilterOption[], statusOptions: FilterOption[] }
+export interface CredentialFilterOption { label: string, value: number }
+export interface CredentialFilterOptions { spaceTypeOptions: CredentialFilterOption[], statusOptions: CredentialFilterOption[] }
 export const getCredentialFilters = call.get<{ tabType: CredentialTab }, CredentialFilterOptions>('/zanth-core-biz/credential/filterOptions')
 
 /** Without `userId` the list is the user's own. */

@@ -19,7 +19,7 @@ import type { UnsentMessage } from './outbox'
 import { userStore } from './userStore'
 
 export type MediaType = typeof MessageType['IMAGE' | 'VIDEO' | 'FILE' | 'AUDIO']
-export type Draft = Pick<ArchivedMessage, 'type' | 'content' | 'file' | 'atUserIds' | 'receipt'>
+export type MessageDraft = Pick<ArchivedMessage, 'type' | 'content' | 'file' | 'atUserIds' | 'receipt'>
 
 export const unsentOf = (chat: ChatKey): UnsentMessage[] => outbox.ofChat(keyOf(chat))
 export const isOnItsWay = ({ id, tmpId }: ArchivedMessage): boolean => !id && outbox.sending.has(tmpId!)
@@ -38,7 +38,7 @@ async function toContent({ type, content, file }: UnsentMessage): Promise<string
 }
 
 /** Shows a message in its chat at once and sends it. Sending goes on when the chat's page is left. It resolves with the stored message, or with nothing after a failure. */
-export function sendToChat(chat: ChatKey, draft: Draft): Promise<ChatMessage | undefined> {
+export function sendToChat(chat: ChatKey, draft: MessageDraft): Promise<ChatMessage | undefined> {
   const { id, nickName, headImageUrl } = userStore.userInfo
   // Unsent messages are ordered by their time, so two that are written in the same millisecond must differ in it.
   const sendTime = Math.max(Date.now(), (unsentOf(chat).at(-1)?.sendTime ?? 0) + 1)

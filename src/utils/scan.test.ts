@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { findTarget, parseQueryParams, type ScanAim } from './scan'
+import { findScannedPage, parseQueryParams, type ScanAim } from './scan'
 
 test.each([
   ['https://woyuan.example/openApp?params=a%2Fb%3D', { params: 'a/b=' }],
@@ -28,6 +28,6 @@ test.each<[content: string, aim: ScanAim, link: string | undefined]>([
   ['type=constructor', 0, undefined],
   ['type=constructor', 2, `${noContent}?type=2`],
 ])('%s, scanned with aim %s, opens %s', (content, aim, link) => {
-  const target = findTarget(parseQueryParams(content), aim)
+  const target = findScannedPage(parseQueryParams(content), aim)
   expect(target).toBe(link)
 })

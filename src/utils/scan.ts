@@ -20,7 +20,7 @@ export function parseQueryParams(text: string): Query {
 }
 
 /** The link to the page that shows what a QR record holds. */
-export function findTarget(content: Query, aim: ScanAim): string | undefined {
+export function findScannedPage(content: Query, aim: ScanAim): string | undefined {
   const { type, id = '', userId = '', opeId = '', spaceId, spaceType, qrCode, rootOpeId, status, industryId } = content
   if (!type) return pageLink('pages/no-content/no-content')
   // Shared things open their page whatever the scan was for.
@@ -44,7 +44,7 @@ async function openCode(text: string) {
   const { type, authCode = '', params }: Query = card ? { params: card } : parseQueryParams(text)
   if (type === QrType.CONSOLE_LOGIN) return openPage('pages/scan-login/scan-login', { authCode })
   const record = params ? await whileHere(getQrRecord({ id: params })) : undefined
-  const target = findTarget(parseQueryParams(record?.qrContent ?? ''), getStorage('needQrcodeType') || ScanAim.ANY)
+  const target = findScannedPage(parseQueryParams(record?.qrContent ?? ''), getStorage('needQrcodeType') || ScanAim.ANY)
   if (target) await openLink(target)
 }
 

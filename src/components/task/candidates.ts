@@ -5,12 +5,12 @@ import type { TaskUser } from '@/api/task'
 import { getNewOrg, getNewPro } from '@/api/taskGroup'
 
 /** Someone whom the people picker offers. A locked one stays chosen. */
-export interface Candidate extends TaskUser { roleText?: string, isLocked?: boolean }
+export interface TaskCandidate extends TaskUser { roleText?: string, isLocked?: boolean }
 /** `unitName` names the node that they belong to. */
-export interface Candidates { people: Candidate[], unitName?: string }
+export interface TaskCandidates { people: TaskCandidate[], unitName?: string }
 
 /** The full members of a node. Each keeps the id of his membership there. */
-export async function findMembers({ spaceId, opeId, spaceType }: Owner): Promise<Candidate[]> {
+export async function findMembers({ spaceId, opeId, spaceType }: Owner): Promise<TaskCandidate[]> {
   const members = await getMemberships({ spaceId, opeId, spaceType, excludeRoleKeySet: [Role.TEMPORARY_USER, Role.TEMPORARY_MANAGER] })
   const toCandidate = ({ id, userId, nickName, headImageUrl, roleText }: SpaceMembership) =>
     ({ id, userId, realName: nickName, headImageUrl, roleText, spaceType, opeId })
@@ -20,7 +20,7 @@ export async function findMembers({ spaceId, opeId, spaceType }: Owner): Promise
 const getName = async ({ opeId: id, spaceType }: Owner) =>
   Number(spaceType) === SpaceType.ORGANISATION ? (await getNewOrg({ id })).orgName : (await getNewPro({ id })).proName
 
-export async function findCandidates(owner: Owner): Promise<Candidates> {
+export async function findCandidates(owner: Owner): Promise<TaskCandidates> {
   const [people, unitName] = await Promise.all([findMembers(owner), getName(owner)])
   return { people, unitName }
 }

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { CheckStatus } from '@/api/stage'
-import { blankJudgement, findFault } from './judgement'
+import { blankJudgement, findJudgementFault } from './judgement'
 import { menuOf } from './stageMenus'
 
 const { NOT_BEGUN, PASSED, FAILED, REJECTED } = CheckStatus
@@ -13,7 +13,7 @@ test.each([
   [{ ...blankJudgement(REJECTED), checkRemark: ' ' }, '请添加验收评语'],
   [{ ...blankJudgement(REJECTED), checkRemark: '请补齐' }, undefined],
 ])('the fault of %j is %s', (judgement, fault) => {
-  expect(findFault(judgement)).toBe(fault)
+  expect(findJudgementFault(judgement)).toBe(fault)
 })
 
 test.each([

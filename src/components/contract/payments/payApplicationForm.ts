@@ -15,7 +15,7 @@ export function toForm({ orderTitle, payAmount, payMode, orderExpireDate, stageI
 export const tidyInteger = (digits: string): string => digits.replace(/^0+(?=\d)/, '')
 export const tidyDecimal = (digits: string): string => digits.padEnd(2, '0')
 
-export function findFault({ orderTitle, amountInteger, payMode, orderExpireDate }: PayApplicationForm): string | undefined {
+export function findApplicationFault({ orderTitle, amountInteger, payMode, orderExpireDate }: PayApplicationForm): string | undefined {
   if (!orderTitle || !orderTitlePattern.test(orderTitle)) return '请填写正确的申请标题'
   if (!amountInteger) return '请填写付款金额'
   if (!payMode) return '请选择付款模式'

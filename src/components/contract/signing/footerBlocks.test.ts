@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
-import { findFooterBlock, type Standing } from './footerBlocks'
+import { findFooterBlock, type SigningStanding } from './footerBlocks'
 
-const confirming = (contType: Standing['contType'], seat: Standing['seat'], ownAnswer: Standing['ownAnswer'], partybSts?: Standing['partybSts']): Standing =>
+const confirming = (contType: SigningStanding['contType'], seat: SigningStanding['seat'], ownAnswer: SigningStanding['ownAnswer'], partybSts?: SigningStanding['partybSts']): SigningStanding =>
   ({ sts: 'CONFIRMING', contType, seat, ownAnswer, partybSts })
 
-test.each<[Standing, string]>([
+test.each<[SigningStanding, string]>([
   [{ sts: 'EDITING', contType: 'CONT_ORG' }, 'start'],
   [confirming('CONT_ORG', undefined, undefined), ''],
   [confirming('CONT_ORG', 'PARTY_B', 'PROCESSING'), 'back confirm'],

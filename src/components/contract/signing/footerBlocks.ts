@@ -3,7 +3,7 @@ import type { Party } from '@/api/contractMember'
 import type { ConfirmAnswer } from '@/api/contractSigning'
 
 /** Where a contract and the user stand, as far as the footer cares. */
-export interface Standing {
+export interface SigningStanding {
   sts?: ContractStatus
   contType?: ContractType
   /** The party that the user represents. An initiator may represent none. */
@@ -28,15 +28,15 @@ export interface FooterBlock {
   action?: FooterAction
 }
 
-const isDue = ({ sts, ownAnswer }: Standing) => sts === 'CONFIRMING' && ownAnswer === 'PROCESSING'
-const hasApproved = ({ sts, ownAnswer }: Standing) => sts === 'CONFIRMING' && ownAnswer === 'APPROVED'
+const isDue = ({ sts, ownAnswer }: SigningStanding) => sts === 'CONFIRMING' && ownAnswer === 'PROCESSING'
+const hasApproved = ({ sts, ownAnswer }: SigningStanding) => sts === 'CONFIRMING' && ownAnswer === 'APPROVED'
 /** Party B of an organisation's position can have two signers, so that type has blocks of its own. */
-const signsOrgJob = ({ contType, seat }: Standing, party: Party) => contType === 'CONT_ORG_JOB' && seat === party
+const signsOrgJob = ({ contType, seat }: SigningStanding, party: Party) => contType === 'CONT_ORG_JOB' && seat === party
 
 const toConfirm: FooterBlock = { hasBack: true, action: 'confirm' }
 const signed: FooterBlock = { done: '我方已确认并签名', waiting: '等待对方签名' }
 
-const blocks: [when: (standing: Standing) => boolean, block: FooterBlock][] = [
+const blocks: [when: (standing: SigningStanding) => boolean, block: FooterBlock][] = [
   [({ sts }) => sts === 'EDITING', { action: 'start' }],
 
   [now => signsOrgJob(now, 'PARTY_A') && isDue(now), toConfirm],
@@ -56,4 +56,4 @@ const blocks: [when: (standing: Standing) => boolean, block: FooterBlock][] = [
 ]
 
 /** What the footer shows a representative or the initiator. No two blocks hold at the same time. */
-export const findFooterBlock = (standing: Standing): FooterBlock | undefined => blocks.find(([when]) => when(standing))?.[1]
+export const findFooterBlock = (standing: SigningStanding): FooterBlock | undefined => blocks.find(([when]) => when(standing))?.[1]

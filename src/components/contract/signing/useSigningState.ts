@@ -3,7 +3,7 @@ import { getSignInfo, getSigningVote, getSignUrl } from '@/api/contractSigning'
 import { isSame } from '@/common/isSame'
 import { useRecord } from '@/composables/useRecord'
 import { contractStore } from '@/store/contractStore'
-import type { Standing } from './footerBlocks'
+import type { SigningStanding } from './footerBlocks'
 
 async function getSigning(id: string) {
   const signInfo = await getSignInfo({ id })
@@ -26,7 +26,7 @@ export function useSigningState() {
   watch([() => contractStore.contractObj, isShown], () => void reload(), { immediate: true })
   watch(record, (state) => { contractStore.voteInfo = state?.vote })
 
-  const standing = computed<Standing>(() => {
+  const standing = computed<SigningStanding>(() => {
     const { contractObj: { sts, contType }, currentPeopleInfo, isAgent } = contractStore
     const { vote, signing } = record.value ?? {}
     const seat = isAgent ? currentPeopleInfo.partyType : undefined

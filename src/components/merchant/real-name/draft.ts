@@ -10,7 +10,7 @@ export type ValueName = keyof Values
 export interface Particulars { values: Partial<Values>, masks: Partial<Values> }
 
 /** A real-name application as the rows show it. Dates are "YYYY-MM-DD". */
-export interface Draft extends Particulars {
+export interface RealNameDraft extends Particulars {
   values: Values
   /** What the choice of each contact type fills in. A read-only view has none. */
   contacts?: Record<ContactType, Particulars>
@@ -18,19 +18,19 @@ export interface Draft extends Particulars {
 
 export const toValues = (known: Partial<Record<ValueName, string | number | null>>): Values => pickTexts([...wechatNames, ...alipayNames], known)
 
-export function fillIn(draft: Draft, { values, masks }: Particulars): void {
+export function fillIn(draft: RealNameDraft, { values, masks }: Particulars): void {
   Object.assign(draft.values, values)
   Object.assign(draft.masks, masks)
 }
 
-export function chooseContact(draft: Draft, type: ContactType): void {
+export function chooseContact(draft: RealNameDraft, type: ContactType): void {
   if (type === draft.values.contactType) return
   draft.values.contactType = type
   fillIn(draft, draft.contacts![type])
 }
 
 /** A masked text that isn't edited keeps its real value. A half-edited mask means nothing, so the first edit empties the field. */
-export const fieldOf = ({ values, masks }: Draft, name: ValueName): Field<string> => toField(() => masks[name] || values[name], (text) => {
+export const fieldOf = ({ values, masks }: RealNameDraft, name: ValueName): Field<string> => toField(() => masks[name] || values[name], (text) => {
   values[name] = masks[name] && text.includes('*') ? '' : text
   delete masks[name]
 })

@@ -29,7 +29,7 @@ export interface DateRow extends RowBase {
   unlimitedLabel?: string
 }
 
-export type Row =
+export type RealNameRow =
   | RowBase & { kind: 'fixed' | 'licence' | 'idCard' }
   | RowBase & { kind: 'text', placeholder: string, hasLongPlaceholder?: boolean, textarea?: boolean, type?: FieldProps['type'] }
   | RowBase & { kind: 'contactType', title: string, options: typeof contactTypes, wheel?: boolean }
@@ -38,7 +38,7 @@ export type Row =
   | LetterRow
   | DateRow
 
-export interface Section extends Conditional { title?: string, note?: string, rows: Row[] }
+export interface Section extends Conditional { title?: string, note?: string, rows: RealNameRow[] }
 
 export const contactTypes: { value: ContactType, label: string }[] = [
   { value: ContactType.LEGAL, label: '法定代表人/经营者' },

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import type { ProjectPost, SpaceCard } from '@/api/spaceCard'
-import { checkFigure, checkPost, figures, type Refusal } from './entries'
+import { checkFigure, checkPost, figures, type CardRefusal } from './entries'
 
 const open = '✓'
-const told = (refusal?: Refusal) => !refusal ? open : 'toast' in refusal ? refusal.toast : /治理人|签订/.exec(refusal.dialog)![0]
+const told = (refusal?: CardRefusal) => !refusal ? open : 'toast' in refusal ? refusal.toast : /治理人|签订/.exec(refusal.dialog)![0]
 const spaceOf = (roleKey: string) => ({ spaceId: 7, opeId: 71, spaceType: 1 as const, roleKey })
 
 test.each([

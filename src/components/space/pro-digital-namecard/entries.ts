@@ -32,15 +32,15 @@ export const figures: Figure[] = [
 ]
 
 /** The reason why an entry can't be opened, shown as a toast or in a dialog. */
-export type Refusal = { toast: string } | { dialog: string }
+export type CardRefusal = { toast: string } | { dialog: string }
 
 const isGovernor = ({ roleKey }: CardSpace) => roleKey === Role.MANAGER
 
-export function checkFigure({ count, needsSome }: Figure, space: CardSpace, card: SpaceCard): Refusal | undefined {
+export function checkFigure({ count, needsSome }: Figure, space: CardSpace, card: SpaceCard): CardRefusal | undefined {
   if (needsSome && !Number(card[count])) return { toast: '暂无相关数据' }
   if (!isGovernor(space)) return { dialog: '抱歉，您不是空间内治理人，无权进行相关操作' }
 }
 
-export function checkPost({ userId }: ProjectPost, space: CardSpace, viewerId: Id | undefined): Refusal | undefined {
+export function checkPost({ userId }: ProjectPost, space: CardSpace, viewerId: Id | undefined): CardRefusal | undefined {
   if (!isGovernor(space) && !isSame(userId, viewerId)) return { dialog: '抱歉，您暂未参与该合约的签订，无法进行相关操作' }
 }

@@ -104,7 +104,7 @@ const enterprise: CardKind = {
   ],
 }
 
-export const findKind = (spaceType: unknown): CardKind => ({ [ORGANISATION]: organisation, [ENTERPRISE]: enterprise })[String(spaceType)] ?? project
+export const findCardKind = (spaceType: unknown): CardKind => ({ [ORGANISATION]: organisation, [ENTERPRISE]: enterprise })[String(spaceType)] ?? project
 
 /**
  * The link with which others find a node of a space: the back end keeps what it stands for.

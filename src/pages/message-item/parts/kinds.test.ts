@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
 import type { SystemMessageItem } from '@/api/notice'
-import { buttonsInIndustry, findKind } from './kinds'
+import { buttonsInIndustry, findNoticeKind } from './kinds'
 
 const textsOf = (pageCode: string, templateType: string, fields: Partial<SystemMessageItem> = {}) => {
   const notice = { templateType, businessStatus: 0, status: 1, contentData: {}, ...fields } as SystemMessageItem
-  return findKind(pageCode, notice)?.buttons(notice).map(({ text, type }) => type === 'done' ? `(${text})` : text).join(' ')
+  return findNoticeKind(pageCode, notice)?.buttons(notice).map(({ text, type }) => type === 'done' ? `(${text})` : text).join(' ')
 }
 
 test.each<[string, string, Partial<SystemMessageItem>, string | undefined]>([

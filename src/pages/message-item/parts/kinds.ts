@@ -206,7 +206,7 @@ const otherNotices: Partial<Record<NoticeCategory, NoticeKind>> = {
 }
 
 /** The kind that is found by a notice's code fits that notice's data, which the compiler can't follow. */
-export function findKind(pageCode: string, { templateType }: Pick<SystemMessageItem, 'templateType'>): NoticeKind | undefined {
+export function findNoticeKind(pageCode: string, { templateType }: Pick<SystemMessageItem, 'templateType'>): NoticeKind | undefined {
   const category = pageCode as NoticeCategory
   const code = templateType as NoticeCode
   return noticeKinds[code]?.categories.includes(category) ? kinds[code] as NoticeKind : otherNotices[category]

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
 import { AccessRule, GovernanceModel } from '@/api/space'
-import { describeOptions, findRoute, ruleChoices, toDraft, type Draft } from './settings'
+import { describeOptions, findRoute, ruleChoices, toDraft, type SettingsDraft } from './settings'
 
 const { GOVERNOR_DECIDES, GOVERNORS_VOTE, MEMBERS_VOTE } = GovernanceModel
 
-test.each<[GovernanceModel, Partial<Draft>, string]>([
+test.each<[GovernanceModel, Partial<SettingsDraft>, string]>([
   [GOVERNORS_VOTE, {}, 'unchanged'],
   [GOVERNORS_VOTE, { accessRuleMemberList: [{ userId: '7' }] }, 'unchanged'],
   [GOVERNORS_VOTE, { accessRuleMemberList: [{ userId: 8 }] }, 'direct'],

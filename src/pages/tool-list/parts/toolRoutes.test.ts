@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { Role, SpaceState, SpaceType } from '@/api/space'
 import { LockStatus, ToolCode } from '@/api/tool'
-import { findObstacle, findToolLink } from './toolRoutes'
+import { findToolLink, findToolObstacle } from './toolRoutes'
 
 const { ENTERPRISE, ORGANISATION, PROJECT } = SpaceType
 const { LOCKED, OPEN } = LockStatus
@@ -14,7 +14,7 @@ test.each([
   [ENTERPRISE, undefined, undefined, LOCKED, 'upgrade'],
   [ORGANISATION, SpaceState.UNSIGNED, Role.USER, LOCKED, undefined],
 ])('kind %s in state %s, role %s, lock %s: %s', (spaceType, spaceState, roleKey, lockStatus, obstacle) => {
-  expect(findObstacle({ lockStatus }, { spaceType, spaceState, roleKey })).toBe(obstacle)
+  expect(findToolObstacle({ lockStatus }, { spaceType, spaceState, roleKey })).toBe(obstacle)
 })
 
 test('every tool has a page in exactly one kind of space, and two take a query', () => {

@@ -52,7 +52,7 @@ export function findToolLink(toolCode: ToolCode, spaceType: SpaceType, industryI
 }
 
 /** Only an enterprise that isn't authenticated keeps people from a listed tool. */
-export function findObstacle({ lockStatus }: Pick<SpaceTool, 'lockStatus'>, space: Partial<SpaceContent>): 'upgrade' | 'noPermission' | undefined {
+export function findToolObstacle({ lockStatus }: Pick<SpaceTool, 'lockStatus'>, space: Partial<SpaceContent>): 'upgrade' | 'noPermission' | undefined {
   if (Number(space.spaceType) !== SpaceType.ENTERPRISE || space.spaceState === SpaceState.NORMAL) return
   if (lockStatus === LockStatus.LOCKED) return 'upgrade'
   if (space.roleKey !== Role.MANAGER) return 'noPermission'

@@ -1,14 +1,14 @@
 import type { WechatRealName } from '@/api/realName'
 import { agentNames, ContactType, hasAgent, pickTexts } from '@/api/realNameRules'
 import type { UserInfo } from '@/api/user'
-import { toValues, type Draft, type Particulars } from '@/components/merchant/real-name/draft'
+import { toValues, type Particulars, type RealNameDraft } from '@/components/merchant/real-name/draft'
 import type { EntInfo } from '@/store/merchantKeys'
 
 type Unit = Pick<EntInfo, 'entType' | 'entTypeName' | 'licensePic' | 'legalName' | 'legalNameDesensitize'>
 type Agent = Pick<UserInfo, 'showContractName' | 'realNameDesensitize'>
 
 /** A stored application keeps its contact until the type is changed, also when a colleague edits it. */
-export function startDraft(unit: Unit, user: Agent, stored?: WechatRealName | null): Draft {
+export function startDraft(unit: Unit, user: Agent, stored?: WechatRealName | null): RealNameDraft {
   // Numbers and documents must never be filed under another person's name.
   const noNumbers = { mobile: '', idCardNumber: '' }
   const holdsOthersDocuments = stored && hasAgent(stored) && stored.name !== user.showContractName
@@ -26,7 +26,7 @@ export function startDraft(unit: Unit, user: Agent, stored?: WechatRealName | nu
   }
 }
 
-export const toView = (stored: WechatRealName): Draft => ({
+export const toView = (stored: WechatRealName): RealNameDraft => ({
   values: toValues({ ...stored, name: stored.contactNameDesensitize, mobile: stored.mobileDesensitize, idCardNumber: stored.idCardNumberDesensitize }),
   masks: {},
 })

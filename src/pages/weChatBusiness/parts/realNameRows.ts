@@ -1,12 +1,12 @@
 import { hasAgent, wechatDemands, wechatNeedsProof } from '@/api/realNameRules'
 import { appConfig } from '@/common/config'
-import { contactTypes, pictureHint, takenFromMerchant, type Row, type Section } from '@/components/merchant/real-name/rows'
+import { contactTypes, pictureHint, takenFromMerchant, type RealNameRow, type Section } from '@/components/merchant/real-name/rows'
 
 const demanded = (name: keyof typeof wechatDemands) => ({ name, ...wechatDemands[name] })
 const removalOf = (title: string) => ({ title: '删除', content: `确定删除${title}吗？`, confirmText: '删除' })
-const forAgent = (...rows: Row[]): Row[] => rows.map(row => ({ ...row, when: hasAgent }))
+const forAgent = (...rows: RealNameRow[]): RealNameRow[] => rows.map(row => ({ ...row, when: hasAgent }))
 
-const letterGuide: Row[] = [
+const letterGuide: RealNameRow[] = [
   { kind: 'notice', label: '您当前是经办人，需提交本单位业务办理授权函，点击下方可下载模板。全部信息需打印，不支持手写商户信息，并加盖公章。' },
   { kind: 'link', label: '下载模板', text: '授权函模板下载', url: appConfig.wxAuthLetterTemplateUrl },
 ]

@@ -6,7 +6,7 @@ import { formatDate } from '@/common/date'
 import { maskName } from '@/common/mask'
 import { formatPlace } from '@/common/place'
 import { maskIdNumber, maskMobile } from '@/components/merchant/masks'
-import { chooseContact, fillIn, readDocumentDate, toValues, type Draft, type Particulars } from '@/components/merchant/real-name/draft'
+import { chooseContact, fillIn, readDocumentDate, toValues, type Particulars, type RealNameDraft } from '@/components/merchant/real-name/draft'
 
 /** The merchant's record, with what a back end may know beyond its application. */
 export type KnownMerchant = Partial<Merchant & Omit<AlipayValues, 'entType'> & Record<'contactIdCardNumber' | 'contactCertNo' | 'contactNameDesensitize', string>>
@@ -25,7 +25,7 @@ function validityOf(merchant: KnownMerchant) {
 }
 
 /** A first application, with the legal person as its contact. */
-function draftOf(merchant: KnownMerchant): Draft {
+function draftOf(merchant: KnownMerchant): RealNameDraft {
   const legalPerson = toContact(merchant.legalName || merchant.certLegalPerson, merchant.legalNameDesensitize, merchant.legalCertNo)
   const agent = toContact(merchant.contactName, merchant.contactNameDesensitize, merchant.contactIdCardNumber || merchant.contactCertNo)
   const address = formatPlace([merchant.provName, merchant.areaName, merchant.districtName, merchant.detailAddr || merchant.regDetail])
@@ -54,7 +54,7 @@ const datesOf = (stored: Partial<AlipayValues>) => ({ effectTime: readDocumentDa
 const editableNames = ['certMerchantName', 'certCompanyAddress', 'effectTime', 'expireTime', 'mobile', 'idCardNumber', 'companyProveCopy'] as const
 
 /** What a stored application holds replaces what the merchant's record suggests. */
-export function startDraft(merchant: KnownMerchant, stored?: Partial<AlipayValues> | null): Draft {
+export function startDraft(merchant: KnownMerchant, stored?: Partial<AlipayValues> | null): RealNameDraft {
   const draft = draftOf(merchant)
   if (!stored) return draft
   if (stored.contactType) chooseContact(draft, stored.contactType as ContactType)
@@ -64,13 +64,13 @@ export function startDraft(merchant: KnownMerchant, stored?: Partial<AlipayValue
   return draft
 }
 
-export function toBody({ values }: Draft): AlipayValues {
+export function toBody({ values }: RealNameDraft): AlipayValues {
   return { ...pickTexts(alipayNames, values), effectTime: values.effectTime.replaceAll('-', ''), expireTime: values.expireTime.replaceAll('-', '') }
 }
 
 export const maskedContactOf = (stored: AlipayRealName): string => stored.contactNameDesensitize || maskName(stored.name ?? '')
 
-export function toView(stored: AlipayRealName): Draft {
+export function toView(stored: AlipayRealName): RealNameDraft {
   const values = toValues({ ...stored, ...datesOf(stored) })
   const name = maskedContactOf(stored)
   // The back end may hide other characters than we do, and two masks of one name would give it away.

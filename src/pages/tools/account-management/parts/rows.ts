@@ -16,7 +16,7 @@ export interface PictureSlot { name: TextDetailName, title: string, recognise?: 
 type RegionNames = { [Part in keyof AddressSelection]: TextDetailName }
 type Years = { firstYear: number | 'current', lastYear: number | 'current' }
 
-export type Row = { label: string, note?: string } & (
+export type ApplicationRow = { label: string, note?: string } & (
   | { kind: 'text', name: TextDetailName, placeholder?: string, type?: FieldProps['type'], textarea?: boolean, unit?: string }
   | { kind: 'pictures', name: TextDetailName, slots: PictureSlot[], tip: string }
   | { kind: 'region', name: TextDetailName, names: RegionNames }
@@ -27,27 +27,27 @@ export type Row = { label: string, note?: string } & (
   | { kind: 'fixed', name?: undefined, text: string }
 )
 
-const text = (label: string, name: TextDetailName, placeholder?: string, more?: Partial<Extract<Row, { kind: 'text' }>>): Row =>
+const text = (label: string, name: TextDetailName, placeholder?: string, more?: Partial<Extract<ApplicationRow, { kind: 'text' }>>): ApplicationRow =>
   ({ kind: 'text', label, name, placeholder, ...more })
 
-const picture = (label: string, name: TextDetailName, recognise?: Recognition): Row =>
+const picture = (label: string, name: TextDetailName, recognise?: Recognition): ApplicationRow =>
   ({ kind: 'pictures', label, name, slots: [{ name, title: label, recognise }], tip: '请上传大小不超过 2MB格式为 png/jpg/jpeg的文件' })
 
-const region = (label: string, [provinceCode, provinceName, cityCode, cityName, areaCode, areaName]: TextDetailName[]): Row => ({
+const region = (label: string, [provinceCode, provinceName, cityCode, cityName, areaCode, areaName]: TextDetailName[]): ApplicationRow => ({
   kind: 'region',
   label,
   name: provinceCode!,
   names: { provinceCode, provinceName, cityCode, cityName, ...areaCode && { areaCode, areaName } } as RegionNames,
 })
 
-const validity = (begin: TextDetailName, end: TextDetailName): Row[] => [
+const validity = (begin: TextDetailName, end: TextDetailName): ApplicationRow[] => [
   { kind: 'date', label: '证件开始日期', name: begin, years: { firstYear: 1985, lastYear: 'current' } },
   { kind: 'date', label: '证件结束日期', name: end, years: { firstYear: 'current', lastYear: 2080 }, begin },
 ]
 
-const fixed = (label: string, value: string): Row => ({ kind: 'fixed', label, text: value })
+const fixed = (label: string, value: string): ApplicationRow => ({ kind: 'fixed', label, text: value })
 
-export const blocks: { number: BlockNumber, title: string, note?: string, rows: Row[] }[] = [
+export const blocks: { number: BlockNumber, title: string, note?: string, rows: ApplicationRow[] }[] = [
   {
     number: '1',
     title: '单位基本信息',
@@ -128,7 +128,7 @@ export const blocks: { number: BlockNumber, title: string, note?: string, rows: 
   },
 ]
 
-function fieldsOf(row: Row): DetailName[] {
+function fieldsOf(row: ApplicationRow): DetailName[] {
   if (row.kind === 'region') return Object.values(row.names)
   if (row.kind === 'pictures') return row.slots.map(({ name }) => name)
   if (row.kind === 'category') return ['mcc', 'mccName']

@@ -1,16 +1,16 @@
 import { expect, test } from 'vitest'
 import { Role, SpaceState, SpaceType, type GovernanceModel } from '@/api/space'
-import { getAction, getIdentity, getRoleFilters, getSettingsAccess, type Standing, type Subject } from './rules'
+import { getAction, getIdentity, getRoleFilters, getSettingsAccess, type JudgedMember, type ViewerStanding } from './rules'
 
 const { MANAGER, USER, TEMPORARY_USER } = Role
 const { NORMAL, UNAUTHENTICATED, UNDER_REVIEW } = SpaceState
-const inEnterprise = (roleKey: Role, spaceState: SpaceState = NORMAL): Standing => ({ spaceType: SpaceType.ENTERPRISE, spaceState, roleKey })
-const inOrganisation = (roleKey: Role): Standing => ({ spaceType: SpaceType.ORGANISATION, spaceState: NORMAL, roleKey })
+const inEnterprise = (roleKey: Role, spaceState: SpaceState = NORMAL): ViewerStanding => ({ spaceType: SpaceType.ENTERPRISE, spaceState, roleKey })
+const inOrganisation = (roleKey: Role): ViewerStanding => ({ spaceType: SpaceType.ORGANISATION, spaceState: NORMAL, roleKey })
 
-const member: Subject = { roleKey: USER, roleText: '成员', isInternal: 0, isAuthPerson: 1, memberState: 0, governanceModel: 0 }
-const governor: Subject = { ...member, roleKey: MANAGER }
-const authorised: Subject = { ...governor, isAuthPerson: 0 }
-const external: Subject = { ...member, isInternal: 1 }
+const member: JudgedMember = { roleKey: USER, roleText: '成员', isInternal: 0, isAuthPerson: 1, memberState: 0, governanceModel: 0 }
+const governor: JudgedMember = { ...member, roleKey: MANAGER }
+const authorised: JudgedMember = { ...governor, isAuthPerson: 0 }
+const external: JudgedMember = { ...member, isInternal: 1 }
 
 test.each([
   [inOrganisation(MANAGER), governor, 'open'],
@@ -25,7 +25,7 @@ test.each([
   expect(getSettingsAccess(viewer, subject)).toBe(access)
 })
 
-test.each<[Standing, Subject, string?, string?]>([
+test.each<[ViewerStanding, JudgedMember, string?, string?]>([
   [inOrganisation(MANAGER), governor, '治理人', 'dismiss'],
   [inOrganisation(USER), member, '普通成员', 'appoint'],
   [inOrganisation(MANAGER), external, '普通成员', 'appoint'],
@@ -45,7 +45,7 @@ test.each<[Standing, Subject, string?, string?]>([
 })
 
 test('only an authenticated enterprise filters by internal and external', () => {
-  const labels = (viewer: Standing) => getRoleFilters(viewer).map(({ label }) => label).join()
+  const labels = (viewer: ViewerStanding) => getRoleFilters(viewer).map(({ label }) => label).join()
   expect(labels(inEnterprise(USER))).toBe('全部,治理人,内部成员,外部成员')
   expect(labels(inEnterprise(USER, UNAUTHENTICATED))).toBe('全部,治理人,成员')
 })

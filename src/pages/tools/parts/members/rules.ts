@@ -5,11 +5,11 @@ import type { Viewer } from './viewer'
 
 export const NOT_GOVERNOR = '您不是治理人，无法进行该操作'
 
-export type Standing = Pick<Viewer, 'spaceType' | 'spaceState' | 'roleKey'>
-export type Subject = Pick<ToolMember, 'roleKey' | 'roleText' | 'isInternal' | 'isAuthPerson' | 'memberState' | 'governanceModel'>
+export type ViewerStanding = Pick<Viewer, 'spaceType' | 'spaceState' | 'roleKey'>
+export type JudgedMember = Pick<ToolMember, 'roleKey' | 'roleText' | 'isInternal' | 'isAuthPerson' | 'memberState' | 'governanceModel'>
 
 export const isGovernor = ({ roleKey }: Pick<Viewer, 'roleKey'>): boolean => roleKey === Role.MANAGER
-export const isAuthenticated = ({ spaceState }: Standing): boolean => spaceState === SpaceState.NORMAL
+export const isAuthenticated = ({ spaceState }: ViewerStanding): boolean => spaceState === SpaceState.NORMAL
 
 /* The list */
 
@@ -19,7 +19,7 @@ export function getOrders(spaceType: SpaceType): { label: string, value: JoinOrd
 }
 
 /** Only an authenticated enterprise has external members. */
-export function getRoleFilters(viewer: Standing): { label: string, filter: MemberFilter }[] {
+export function getRoleFilters(viewer: ViewerStanding): { label: string, filter: MemberFilter }[] {
   const choice = (label: string, roleKey: Role | null, isInternal: Capacity | null) => ({ label, filter: { roleKey, isInternal } })
   const members = isAuthenticated(viewer)
     ? [choice('内部成员', Role.USER, Capacity.EMPLOYEE), choice('外部成员', Role.USER, Capacity.NATURAL_PERSON)]
@@ -28,7 +28,7 @@ export function getRoleFilters(viewer: Standing): { label: string, filter: Membe
 }
 
 /** Whether a member's settings open, are refused in words, or are not offered at all. */
-export function getSettingsAccess(viewer: Standing, member: Pick<Subject, 'roleKey'>): 'open' | 'refused' | 'none' {
+export function getSettingsAccess(viewer: ViewerStanding, member: Pick<JudgedMember, 'roleKey'>): 'open' | 'refused' | 'none' {
   if (viewer.spaceType !== SpaceType.ENTERPRISE) return isGovernor(viewer) ? 'open' : 'refused'
   if (viewer.spaceState === SpaceState.UNAUTHENTICATED) return 'open'
   if (!isAuthenticated(viewer)) return 'none'
@@ -40,7 +40,7 @@ export function getSettingsAccess(viewer: Standing, member: Pick<Subject, 'roleK
 /* The settings */
 
 /** What follows "当前身份:". Without it the line is left out. */
-export function getIdentity(viewer: Standing, member: Subject): string | undefined {
+export function getIdentity(viewer: ViewerStanding, member: JudgedMember): string | undefined {
   if (viewer.spaceType === SpaceType.PROJECT) return member.roleText
   if (viewer.spaceType === SpaceType.ORGANISATION) return isGovernor(member) ? '治理人' : '普通成员'
   if (member.isInternal !== Capacity.EMPLOYEE) return isAuthenticated(viewer) ? '外部成员' : undefined
@@ -52,7 +52,7 @@ export function getIdentity(viewer: Standing, member: Subject): string | undefin
 export type MemberAction = 'dismiss' | 'appoint' | 'makeInternal'
 
 /** The one action under the identity. It is shown to an ordinary member too, whose tap is refused. */
-export function getAction(viewer: Standing, member: Subject): MemberAction | undefined {
+export function getAction(viewer: ViewerStanding, member: JudgedMember): MemberAction | undefined {
   if (!(member.governanceModel in governanceModelNames)) return
   if (viewer.spaceType === SpaceType.ENTERPRISE) {
     if (member.isInternal !== Capacity.EMPLOYEE) return isAuthenticated(viewer) ? 'makeInternal' : undefined

@@ -8,7 +8,7 @@ type Obstacle = 'editing' | 'incomplete' | { text: string }
 const isFinanceWithoutRights = () => contractStore.allModuleData.TOOL?.toolRespListModule.some(({ toolCode, selectedFlag, toolAuths }) =>
   toolCode === ToolCode.ENTERPRISE_FINANCE_MGMT && selectedFlag === 'Y' && toolAuths.every(right => right.selectedFlag !== 'Y'))
 
-export async function findObstacle(): Promise<Obstacle | undefined> {
+export async function findConfirmObstacle(): Promise<Obstacle | undefined> {
   // Nothing can be saved once the confirmation has begun, and both would sign the old text.
   if (!await areChangesSaved()) return { text: '您的修改未能保存，请确认内容后重试' }
   const { contractObj } = contractStore

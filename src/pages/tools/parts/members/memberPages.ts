@@ -18,7 +18,7 @@ declare module '@/platform/storage' {
 }
 
 /** Where the member tool of each kind of space has its pages, and the word by which its texts name the space. */
-export const kinds = {
+export const memberPages = {
   [SpaceType.ORGANISATION]: { word: '组织', folder: 'pages/tools/organizations-member-management', memberKey: 'organizationMemberInfo' },
   [SpaceType.PROJECT]: { word: '项目', folder: 'pages/tools/project-member-management', memberKey: 'teamMemberInfo' },
   [SpaceType.ENTERPRISE]: { word: '企业', folder: 'pages/tools/corporate-member-management', memberKey: 'enterpriseTeamMemberInfo' },
