@@ -88,7 +88,7 @@ const resetUnread: Action = (message, chat) => chatStore.resetUnreadCount(chat, 
 const privateActions: Record<number, Action> = {
   [MessageType.LOADING]: message => setLoading('PRIVATE', message),
   [MessageType.READ]: resetUnread,
-  [MessageType.RECEIPT]: message => chatStore.readedMessage({ friendId: message.sendId, readUpTo: message.id || undefined }),
+  [MessageType.RECEIPT]: message => chatStore.showReadByFriend({ friendId: message.sendId, readUpTo: message.id || undefined }),
   [MessageType.RECALL]: chatStore.recallMessage,
   [MessageType.FRIEND_REQ_APPLY]: message => friendStore.addRequest(read(message)),
   [MessageType.FRIEND_REQ_APPROVE]: dropRequest,
@@ -189,7 +189,7 @@ async function handleContractFrame(action: typeof contractActions[keyof typeof c
 
 /** Every frame comes in here and changes a store; the pages show the stores. */
 export function handleFrame(cmd: number, data: Record<string, unknown>, app: AppActions): void {
-  if (data.type === TODO_SIGNAL) chatStore.hasReadMessage = true
+  if (data.type === TODO_SIGNAL) chatStore.hasUnreadNotices = true
   switch (cmd) {
     case WS_CMD.FORCE_OFFLINE:
       // Not every back end gives the reason. Without one, another device has taken this one's place.

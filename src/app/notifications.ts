@@ -12,7 +12,7 @@ const tellCallEnd = ({ isChating }: CallInfo) => { if (!isChating) showToast('�
 
 function openFriendRequest(data: NotificationData) {
   const { id, sendId } = JSON.parse(data.content ?? '{}') as FriendRequest
-  if (friendStore.isInSendRequest(sendId)) void openPage('pages/common/user-info', { id: sendId, requestId: id })
+  if (friendStore.isAskedBy(sendId)) void openPage('pages/common/user-info', { id: sendId, requestId: id })
   else showToast('该请求已被处理或撤销')
 }
 

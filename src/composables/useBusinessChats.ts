@@ -4,7 +4,7 @@ import { useRecord } from '@/composables/useRecord'
 import { useTimers } from '@/composables/useTimers'
 import { chatStore } from '@/store/chatStore'
 import { industryStore, type TalkChat } from '@/store/industryStore'
-import { getObjectUnion, matchChatData } from '@/store/talkChats'
+import { addChatData, joinTalksWithChats } from '@/store/talkChats'
 
 const { CIRCLE, CONSULTING, TRADE_CHANCE } = TalkType
 const kinds = {
@@ -39,11 +39,11 @@ export function useBusinessChats(kind: MaybeRefOrGetter<BusinessChatKind> = '') 
   const groupChats = computed(() => chatStore.chats.filter(chat => chat.type === 'GROUP' && chat.targetId && !chat.delete))
   const { record: talks, failed, reload } = useRecord(() => industryStore.getProConListBy(kinds[toValue(kind)].types))
   const rows = computed(() => talks.value
-    && getObjectUnion(talks.value.map(talk => ({ ...talk })), groupChats.value).sort((a, b) => (b.lastSendTime || 0) - (a.lastSendTime || 0)))
+    && joinTalksWithChats(talks.value.map(talk => ({ ...talk })), groupChats.value).sort((a, b) => (b.lastSendTime || 0) - (a.lastSendTime || 0)))
 
   watch(() => toValue(kind), reload, { immediate: true })
   watch(() => groupChats.value.map(({ targetId }) => targetId).join(), useThrottled(1000, reload))
-  watch(rows, () => rows.value && kinds[toValue(kind)].publish(matchChatData(groupChats.value, rows.value) as TalkChat[]))
+  watch(rows, () => rows.value && kinds[toValue(kind)].publish(addChatData(groupChats.value, rows.value) as TalkChat[]))
 
   return { rows, failed, reload }
 }

@@ -12,7 +12,7 @@ function openPageOf(contractId: number) {
 }
 
 test('a contract is opened again after another one, and is closed only with its last page', () => {
-  const load = vi.spyOn(contractStore, 'getContractInfo').mockImplementation(async (id) => {
+  const load = vi.spyOn(contractStore, 'openContract').mockImplementation(async (id) => {
     contractStore.$patch({ openId: String(id), contractObj: { id: Number(id) } })
   })
   pageStack.push(createPageRecord('pages/home/index', {}, {}))

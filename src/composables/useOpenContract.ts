@@ -25,7 +25,7 @@ export function useOpenContract(id: Id | undefined) {
   async function load() {
     failed.value = false
     try {
-      await contractStore.getContractInfo(id!)
+      await contractStore.openContract(id!)
     }
     catch (error) {
       logFault(error)

@@ -11,8 +11,8 @@ import { greet, openChannel, openTalk, openWithCard } from '@/utils/openChat'
 
 /** The published service `$imUtils`. Its names are fixed; the app itself calls what they stand for. */
 
-export { getObjectUnion, matchChatData } from '@/store/talkChats'
-export { askToAmend as admendConstract, handleVoteContract } from '@/utils/contractAmendment'
+export { addChatData as matchChatData, joinTalksWithChats as getObjectUnion } from '@/store/talkChats'
+export { answerAmendment as handleVoteContract, askToAmend as admendConstract } from '@/utils/contractAmendment'
 export { enterChannel } from '@/utils/openChat'
 
 /** An entry of a space's channel list. */

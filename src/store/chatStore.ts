@@ -49,7 +49,7 @@ function createChatStore() {
   /** Until the stored chats have been read, an empty list doesn't mean that there are none. */
   const isRestored = ref(false)
   const loading = reactive({ PRIVATE: false, GROUP: false, SYSTEM: false })
-  const hasReadMessage = ref(false)
+  const hasUnreadNotices = ref(false)
   const currentChannelData = shallowRef<ChannelData>({})
 
   const deliveries = { PRIVATE: new Delivery(), GROUP: new Delivery(), SYSTEM: new Delivery() }
@@ -263,7 +263,7 @@ function createChatStore() {
     keepChat(book)
   }
 
-  function readedMessage({ friendId, readUpTo }: { friendId: number, readUpTo?: number }) {
+  function showReadByFriend({ friendId, readUpTo }: { friendId: number, readUpTo?: number }) {
     const book = find({ type: 'PRIVATE', targetId: friendId })
     if (!book) return
     const { chat, history, lastOrder } = book
@@ -317,13 +317,13 @@ function createChatStore() {
     isRestored.value = false
     for (const type of chatTypes) deliveries[type].clear()
     Object.assign(loading, { PRIVATE: false, GROUP: false, SYSTEM: false })
-    hasReadMessage.value = false
+    hasUnreadNotices.value = false
     currentChannelData.value = {}
   }
 
-  async function getHasReadMessage() {
+  async function checkUnreadNotices() {
     const categories = await getMessageCategories()
-    hasReadMessage.value = categories.some(category => category.unReadCount > 0)
+    hasUnreadNotices.value = categories.some(category => category.unReadCount > 0)
   }
 
   return {
@@ -334,7 +334,7 @@ function createChatStore() {
     systemMsgMaxSeqNo: deliveries.SYSTEM.cursor,
     privateUnread: computed(() => chats.value.reduce((sum, chat) => chat.type === 'PRIVATE' && !chat.delete ? sum + chat.unreadCount : sum, 0)),
     isLoading: computed(() => loading.PRIVATE || loading.GROUP || loading.SYSTEM),
-    hasReadMessage,
+    hasUnreadNotices,
     currentChannelData,
     loadChat,
     showInLists,
@@ -350,7 +350,7 @@ function createChatStore() {
     markRead,
     setReadReported,
     findFirstUnread: (chat: ChatKey) => find(chat)?.unread.first() ?? Infinity,
-    readedMessage,
+    showReadByFriend,
     updateMessage,
     recallMessage,
     /** Deletes a chat's messages from this device. Neither a pull nor the history call brings them back. */
@@ -375,11 +375,14 @@ function createChatStore() {
       currentChannelData.value = channelData
       if (channelData.groupId) change({ type: 'GROUP', targetId: channelData.groupId }, { channelData })
     },
-    getHasReadMessage,
+    checkUnreadNotices,
     clear,
 
-    /* Published names. They tell a chat by its place in the list, which the house does not. */
+    /* Published names. Some tell a chat by its place in the list, which the app itself does not. */
 
+    hasReadMessage: hasUnreadNotices,
+    getHasReadMessage: checkUnreadNotices,
+    readedMessage: showReadByFriend,
     openChat: showInLists,
     findChatIdx: (chat: ChatKey) => find(chat)?.index ?? -1,
     moveTop: (chatIdx: number) => { if (chats.value[chatIdx]) putFirst(chats.value[chatIdx]) },

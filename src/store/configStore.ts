@@ -30,9 +30,13 @@ export const configStore = defineStore('config', {
     fileAccessPermission: 0 as Answer,
     cameraPermission: 0 as Answer,
     /** Whether an update that may be declined is still offered in this run. */
-    ruoUpdate: true,
+    offersUpdate: true,
     firstKeyBoardOpen: 0,
   }),
+  getters: {
+    /** The published name of `offersUpdate`. */
+    ruoUpdate: ({ offersUpdate }) => offersUpdate,
+  },
   actions: {
     async loadConfig() {
       this.setConfig(await getSystemConfig())
@@ -44,8 +48,12 @@ export const configStore = defineStore('config', {
     setAppVersion(appVersion: AppVersionInfo) {
       this.appVersion = appVersion
     },
+    declineUpdate() {
+      this.offersUpdate = false
+    },
+    /** A published name. */
     setRuoUpdate(isOffered: boolean) {
-      this.ruoUpdate = isOffered
+      this.offersUpdate = isOffered
     },
     setFirstKeyBoardOpen(value: number) {
       this.firstKeyBoardOpen = value

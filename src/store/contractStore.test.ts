@@ -55,14 +55,14 @@ beforeEach(async () => {
     'contract-module-chat/pageList': { data: [], totalCount: 0 },
   }
   userStore.setUserInfo({ id: 1, nickName: '顾明远', headImageUrl: 'a.png' })
-  await contractStore.getContractInfo(9)
+  await contractStore.openContract(9)
   await settle()
   vi.clearAllMocks()
   asked = []
 })
 
 test('opening a contract loads all that belongs to it and tells the others', async () => {
-  await contractStore.getContractInfo(9)
+  await contractStore.openContract(9)
   await settle()
   expect(contractStore).toMatchObject({ isAgent: true, getPartyaTitle: '启明储能', getPartybTitle: '恒岳电气', allModuleData: { CONTENT: { content: '第一条' } } })
   const data = { regionId: 'global', groupId: 70, viewStatus: 1, extFiled: '{}', optUser }
@@ -72,8 +72,8 @@ test('opening a contract loads all that belongs to it and tells the others', asy
 test('a contract that answers late doesn\'t replace the one opened since', async () => {
   let answerLate = (_contract: object) => {}
   answers['info/8'] = new Promise((resolve) => { answerLate = resolve })
-  const late = contractStore.getContractInfo(8)
-  await contractStore.getContractInfo(9)
+  const late = contractStore.openContract(8)
+  await contractStore.openContract(9)
   answerLate({ ...contract, id: 8 })
   await late
   expect(contractStore.contractObj.id).toBe(9)
@@ -85,7 +85,7 @@ test('nothing of a contract stays under another that fails to load, not even an 
   const late = contractStore.updateModuleData({ docId: 9, regionId: 92, extFiled: '{"moduleType":"CONTENT"}' })
   contractStore.takeLock(contractStore.contractObj.contractModuleList[1]!)
   contractStore.news = { step: ConfirmStep.SUBMITTED }
-  await expect(contractStore.getContractInfo(8)).rejects.toBeDefined()
+  await expect(contractStore.openContract(8)).rejects.toBeDefined()
   answerLate({ content: '第二条' })
   await late
   const { contractObj, allModuleData, currentPeopleInfo, news } = contractStore
@@ -134,7 +134,7 @@ test.each([
   answers['identityInfo/9'] = { ...me, partyType, memberTagList }
   Object.assign(answers, { 'get/21': { spaceId: 41 }, 'get/22': { spaceId: 42 }, 'digital-space-member/list': [], [`content/${spaceId}`]: { id: spaceId } })
   setStorage('goContractState', 1)
-  await contractStore.getContractInfo(9)
+  await contractStore.openContract(9)
   expect([getStorage('goContractState'), getRecord('current-space-data'), getRecord('current-space-details-data')]).toEqual(['', { id: spaceId }, { id: spaceId }])
 })
 
@@ -183,9 +183,9 @@ test('a changed module is hidden or shown and read again; new parties may change
 
 test('frames say what happened, in whose name and where', async () => {
   contractStore.sendContractMessage('startConfirm', 'global', { type: 100 })
-  contractStore.setRemoveUserIds([])
+  contractStore.announceRemoval([])
   userStore.setUserInfo({ id: 5, nickName: '陈思雨', headImageUrl: '' })
-  await contractStore.relyIdSendContractMessage(9)
+  await contractStore.announceMembers(9)
   await contractStore.rejectContractEnter(9)
   const guest = { id: 5, terminal: 3, userName: '陈思雨', headImage: '' }
   expect(frames()).toEqual([

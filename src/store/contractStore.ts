@@ -161,12 +161,12 @@ export const contractStore = defineStore('contract', {
     setCurrentComplaintParam(param: ComplaintParam) { this.currentComplaintParam = param },
     clearContractDialogState() { Object.assign(this, closedDialogs, { news: undefined }) },
     /** Scrolls the contract view to a module. */
-    tabChange(moduleId: Id) { this.scrollIntoView = `contract-view-${moduleId}` },
+    scrollToModule(moduleId: Id) { this.scrollIntoView = `contract-view-${moduleId}` },
 
     /* Loading */
 
     /** Opens a contract, or shows how it is now, and tells the others that the user is there. */
-    async getContractInfo(id: Id) {
+    async openContract(id: Id) {
       if (!isSame(this.openId, id)) {
         this.closeContract()
         this.openId = String(id)
@@ -191,7 +191,7 @@ export const contractStore = defineStore('contract', {
     },
     /** The request function has told a failure, and the contract stays as it was until a later try succeeds. */
     async reload() {
-      if (this.openId) await loadInBackground(() => this.getContractInfo(this.openId)).catch(() => {})
+      if (this.openId) await loadInBackground(() => this.openContract(this.openId)).catch(() => {})
     },
     /** Leaves the open contract: the others are told, and nothing of it stays. */
     closeContract() {
@@ -230,9 +230,8 @@ export const contractStore = defineStore('contract', {
 
     /* The way to the space */
 
-    getSpaceContent: switchToSpace,
     /** Party B's authorised person may be a stranger to the contract's space. He goes to his enterprise's. */
-    async backSpace() {
+    async goToSpace() {
       const { id, partyType, memberTagList } = this.currentPeopleInfo
       if (partyType === 'PARTY_B' && memberTagList!.includes('AUTHORIZER') && !await whileHere(isInCurrentSpace(id!))) {
         await switchToSpace((await whileHere(findEnterpriseSpace(this.contractObj.partybEntId)))!)
@@ -272,11 +271,11 @@ export const contractStore = defineStore('contract', {
       await Promise.allSettled([this.loadModule(module), module.moduleType === 'SUBJECT' && loadInBackground(() => this.getCurrentPeopleInfo(this.openId))])
     },
     /** Tells people that they were taken out of a contract. `place` names the contract, which the user may have left meanwhile. */
-    setRemoveUserIds(userIds: Id[], place?: FramePlace) {
+    announceRemoval(userIds: Id[], place?: FramePlace) {
       this.sendContractChatMessage('removePeople', { ...place && { ...place, docId: `${place.docId}-chat` }, userIds })
     },
     /** The members of a contract have changed. It need not be open here. */
-    async relyIdSendContractMessage(id: Id) {
+    async announceMembers(id: Id) {
       const userId = userStore.userInfo.id
       await keepTrying(async () => {
         const contract = await getContract({ id })
@@ -345,6 +344,15 @@ export const contractStore = defineStore('contract', {
       showToast('您已被移出签约频道')
       if (isOpen) await (isMember ? relaunch('pages/space-details/space-details', { isBackIndex: 1 }) : relaunch('pages/home/index'))
     },
+
+    /* Published names of acts that the app itself calls otherwise */
+
+    getContractInfo(id: Id): Promise<void> { return this.openContract(id) },
+    getSpaceContent: switchToSpace,
+    backSpace(): Promise<void> { return this.goToSpace() },
+    tabChange(moduleId: Id) { this.scrollToModule(moduleId) },
+    setRemoveUserIds(userIds: Id[]) { this.announceRemoval(userIds) },
+    relyIdSendContractMessage(id: Id): Promise<void> { return this.announceMembers(id) },
   },
 })(pinia)
 

@@ -57,11 +57,11 @@ export const friendStore = defineStore('friend', {
       return !!friend && !friend.deleted
     },
     /** Whether the user has sent that person a request that is still open. */
-    isInRecvRequest(userId: number | string): boolean {
+    hasAsked(userId: number | string): boolean {
       return this.pending.some(({ sendId, recvId }) => isSame(sendId, userStore.userInfo.id) && isSame(recvId, userId))
     },
     /** Whether that person has sent the user a request that is still open. */
-    isInSendRequest(userId: number | string): boolean {
+    isAskedBy(userId: number | string): boolean {
       return this.pending.some(({ sendId }) => isSame(sendId, userId))
     },
     findRequest(requestId: number | string): FriendRequest | undefined {
@@ -92,5 +92,10 @@ export const friendStore = defineStore('friend', {
     clear() {
       this.$reset()
     },
+
+    /* Published names */
+
+    isInRecvRequest(userId: number | string): boolean { return this.hasAsked(userId) },
+    isInSendRequest(userId: number | string): boolean { return this.isAskedBy(userId) },
   },
 })(pinia)

@@ -34,13 +34,15 @@ export const industryStore = defineStore('industry', {
     totalSystemCount: 0,
     /** The category of the industry notifications, and how many of them are unread in the current industry. */
     systemTypeId: '' as number | '',
-    systemUunReadCount: 0,
+    unreadInIndustry: 0,
   }),
   getters: {
     getUnreadCount_Circle: ({ chats_Circle }) => projectUnreadCount(chats_Circle),
     getUnreadCount_OppoAndPro: ({ chats_OppoAndPro }) => projectUnreadCount(chats_OppoAndPro),
     getAllUnreadCount: ({ chats_OppoAndProAndCircle }) => projectUnreadCount(chats_OppoAndProAndCircle),
     getUnreadCount_System: ({ totalSystemCount }) => totalSystemCount,
+    /** The published name of `unreadInIndustry`. */
+    systemUunReadCount: ({ unreadInIndustry }) => unreadInIndustry,
   },
   actions: {
     projectUnreadCount,
@@ -61,17 +63,19 @@ export const industryStore = defineStore('industry', {
       for (const { id, pageCode } of withIndustry ? categories : []) {
         if (pageCode !== 'XXTZ') continue
         this.systemTypeId = id
-        this.getUnReadCount(id).catch(() => {})
+        this.countUnreadInIndustry(id).catch(() => {})
       }
       return categories
     },
-    async getUnReadCount(categoryId: number) {
-      this.systemUunReadCount = await getCategoryUnread({ categoryId, industryId: getRecord('current-industry-data').id })
+    async countUnreadInIndustry(categoryId: number) {
+      this.unreadInIndustry = await getCategoryUnread({ categoryId, industryId: getRecord('current-industry-data').id })
     },
     async readSystemMessage() {
       await readCategory({ categoryId: this.systemTypeId })
       this.getMessageCategoryList().catch(() => {})
     },
+    /** A published name. */
+    getUnReadCount(categoryId: number): Promise<void> { return this.countUnreadInIndustry(categoryId) },
   },
 })(pinia)
 

@@ -5,7 +5,7 @@ import type { Chat } from './chat'
 import type { TalkChat } from './industryStore'
 
 /** The business talks that have a chat, in the order of the chats. `proInvateType` is the `TalkSide` that views them. */
-export function getObjectUnion(list: BusinessTalk[], chats: Chat[], proInvateType?: number): TalkChat[] {
+export function joinTalksWithChats(list: BusinessTalk[], chats: Chat[], proInvateType?: number): TalkChat[] {
   const talks = new Map(list.map(talk => [String(talk.id), talk]))
   return chats.flatMap((chat) => {
     const talk = talks.get(String(chat.targetId))
@@ -32,7 +32,7 @@ export function getObjectUnion(list: BusinessTalk[], chats: Chat[], proInvateTyp
 }
 
 /** Merges each entry with the fields of its chat. */
-export function matchChatData<Item extends { id: Id }>(chats: Chat[], list: Item[]): (Item & Partial<Chat>)[] {
+export function addChatData<Item extends { id: Id }>(chats: Chat[], list: Item[]): (Item & Partial<Chat>)[] {
   return list.map((item) => {
     const chat = chats.find(({ targetId }) => isSame(targetId, item.id))
     return chat ? { ...item, ...chat } : item

@@ -44,7 +44,7 @@ export function askToAmend(groupId: number, confirmType: ConfirmType = 'REDIT_CO
   return takeAmendmentStep(groupId, send, ({ sts, confirmMeInfo }) => sts === 'PROCESSING' && confirmMeInfo?.sts === 'APPROVED')
 }
 
-export function handleVoteContract(vote: { confirmPartyId: Id, sts: 'APPROVED' | 'FAILED' }, groupId: number): Promise<void> {
+export function answerAmendment(vote: { confirmPartyId: Id, sts: 'APPROVED' | 'FAILED' }, groupId: number): Promise<void> {
   const tellOthers = () => contractStore.sendContractMessage('startConfirm', 'global', { type: ConfirmStep.REFRESH })
   async function send() {
     const isCounted = await answerConfirmation(vote).catch(ifUnanswered(tellOthers))

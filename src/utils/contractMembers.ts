@@ -33,7 +33,7 @@ export async function changeParties({ request, removedIds, isLeaving }: PartyCha
   const place = contractStore.framePlace
   await request().catch(ifUnanswered(() => contractStore.announceChange(subject, place)))
   if (isLeaving) sendContractFrame('moduleChange', userStore.userInfo, { ...place, regionId: subject.id }, toFrameModule(subject))
-  if (removedIds) contractStore.setRemoveUserIds(removedIds, place)
+  if (removedIds) contractStore.announceRemoval(removedIds, place)
   // The reload isn't awaited: while the change counts as running, the next one that the user confirms would be dropped.
   if (!isLeaving) void contractStore.announceChange(subject, place)
 }

@@ -32,7 +32,7 @@ export function useProfile() {
     card: computed(() => profile.value && { ...profile.value, showNickName: friend.value?.showNickName }),
     request: computed(() => requestId ? friendStore.findRequest(requestId) : undefined),
     /** The user has sent this person a friend request that is still open. */
-    isWaiting: computed(() => friendStore.isInRecvRequest(id)),
+    isWaiting: computed(() => friendStore.hasAsked(id)),
     isSelf: computed(() => String(userStore.userInfo.id) === id),
   }
 }

@@ -39,11 +39,11 @@ export const answerContract = (result: 'APPROVED' | 'REJECTED'): Act<ContractInv
 
   async function answer(member: { entId?: number, isInternal?: number }) {
     await answerContractInvitation({ result, id, entId: member.entId, isInternal: member.isInternal })
-      .catch(ifUnanswered(() => contractStore.relyIdSendContractMessage(contractId).catch(() => {})))
+      .catch(ifUnanswered(() => contractStore.announceMembers(contractId).catch(() => {})))
     const isShown = host.reload()
     const isOtherSideGone = result === 'REJECTED' && ['CONT_ENT_JOB', 'CONT_ORG_JOB'].includes(contType) && partyType === 'PARTY_B' && userTag === 'AGENT'
     if (isOtherSideGone) await contractStore.rejectContractEnter(contractId)
-    else await contractStore.relyIdSendContractMessage(contractId)
+    else await contractStore.announceMembers(contractId)
     await isShown
   }
 
