@@ -62,8 +62,8 @@ export function postMessage(api: Api, fields: NewMessage): Message {
 }
 
 /** Posts the grey line in the middle of a group's chat, such as "林嘉树加入了群聊". */
-export const postTip = (api: Api, groupId: number, content: string, sendTime?: number): Message =>
-  postMessage(api, { type: MessageType.TIP_TEXT, sendId: SYSTEM_SENDER, groupId, content, sendTime })
+export const postTip = (api: Api, groupId: number, content: string): Message =>
+  postMessage(api, { type: MessageType.TIP_TEXT, sendId: SYSTEM_SENDER, groupId, content })
 
 /** Posts a card in a person's name. `card` is one of the records of `@/api/cards`. */
 export function postCard(api: Api, { card, ...fields }: { type: number, card: object, sendId: number, groupId: number, sendTime?: number }): Message {

@@ -48,7 +48,7 @@ export async function chooseImages(wish: Wish = {}): Promise<File[]> {
   return wish.isOriginal ? files : Promise.all(files.map(reduceImage))
 }
 
-export const chooseVideos = (wish?: Wish): Promise<File[]> => chooseFiles('video/*', wish)
+export const chooseVideos = (): Promise<File[]> => chooseFiles('video/*')
 
 const longestSide = 2000
 
