@@ -1,5 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { afterEach, expect, it } from 'vitest'
+import type { CredentialType } from '@/api/credential'
 import { pages } from '@/pages'
 import { startNavigation, topPage } from '@/platform/navigation'
 import KzDigitalvoucherDialog from './kz-digitalvoucher-dialog.vue'
@@ -7,7 +8,7 @@ import KzDigitalvoucherDialog from './kz-digitalvoucher-dialog.vue'
 startNavigation(Object.fromEntries(Object.keys(pages).map(path => [path, async () => ({ default: {} })])))
 
 let dialog: ReturnType<typeof openDialog>
-const openDialog = (types: number[]) => mount(KzDigitalvoucherDialog, {
+const openDialog = (types: CredentialType[]) => mount(KzDigitalvoucherDialog, {
   props: {
     voucherNumList: types.map((credentialType, i) => ({ credentialId: i + 10, credentialType, credentialName: `凭证${i + 1}` })),
     firstTitle: true,
@@ -31,7 +32,7 @@ it.each([
   [[3, 2, 9], '共计3个凭证凭证1运营权凭证2治理权凭证3运营权', list],
   [[1, 1, 1, 1], '共计4个凭证凭证1准入权凭证2准入权凭证3准入权更多', list],
 ])('credentials of the types %j', async (types, text, target) => {
-  dialog = openDialog(types)
+  dialog = openDialog(types as CredentialType[])
   dialog.vm.open()
   await flushPromises()
   const panel = document.querySelector<HTMLElement>('[role=dialog]')!

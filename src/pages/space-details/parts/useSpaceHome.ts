@@ -31,7 +31,7 @@ export function useSpaceHome(rules: HomeRules, opened: () => SpaceContent, more:
   /** An empty answer means that all counts are 0. The category ids are kept. */
   const noTodos = (): SpaceTodos => ({ ...todos.value, ...Object.fromEntries(rules.todos.map(({ count }) => [count, 0])) })
   const { record: todos, reload: loadTodos } = useRecord<SpaceTodos>(async () => await spaceStore.getPendingMessage(opened().id) ?? noTodos())
-  const vouchers = shallowRef<NewCredential[]>([])
+  const newCredentials = shallowRef<NewCredential[]>([])
 
   async function load() {
     spaceStore.setSpaceSetStatus(SettingsChange.NONE)
@@ -43,7 +43,7 @@ export function useSpaceHome(rules: HomeRules, opened: () => SpaceContent, more:
     // The back end tells a new credential only once, so it is asked for only while the page is shown.
     if (!page.isShown) return
     const news = await getNewCredentials({ spaceId: content.id }).catch(() => null)
-    if (news?.length) vouchers.value = news
+    if (news?.length) newCredentials.value = news
   }
   watch(opened, load, { immediate: true })
 
@@ -55,7 +55,7 @@ export function useSpaceHome(rules: HomeRules, opened: () => SpaceContent, more:
     ...more(),
   })
   /** The props for `<space-home>`. */
-  const frame = computed(() => ({ rules, opened: opened(), home: home.value, failed: failed.value, vouchers: vouchers.value, onReload: load }))
+  const frame = computed(() => ({ rules, opened: opened(), home: home.value, failed: failed.value, newCredentials: newCredentials.value, onReload: load }))
 
   return { home, frame }
 }

@@ -1,17 +1,10 @@
 import { CredentialType } from '@/api/credential'
 import type { PagePath } from '@/pages'
 
-/** A digital credential that the user has just received. */
-export interface Voucher {
-  credentialId: string | number
-  credentialType: number
-  credentialName: string
-}
-
 const folder = 'pages/personal-center/credential'
 
 /** The name, picture and details page of each type of credential. */
-export const rights: Record<number, { name: string, picture: string, page: Extract<PagePath, `${typeof folder}/${string}-credential-details`> } | undefined> = {
+export const credentialTypes: Record<number, { name: string, picture: string, page: Extract<PagePath, `${typeof folder}/${string}-credential-details`> } | undefined> = {
   [CredentialType.ADMISSION]: { name: '准入权', picture: '/static/home/access@2x.png', page: `${folder}/admission-credential-details` },
   [CredentialType.GOVERNANCE]: { name: '治理权', picture: '/static/home/governan@2x.png', page: `${folder}/governance-credential-details` },
   [CredentialType.OPERATION]: { name: '运营权', picture: '/static/home/operation@2x.png', page: `${folder}/operation-credential-details` },
