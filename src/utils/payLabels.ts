@@ -60,7 +60,7 @@ export const payLabels: ByCode<Label> = {
   [PayStatus.FAILED]: { text: '支付失败', tone: 'danger' },
   [PayStatus.LAPSED]: { text: '超时', tone: 'plain' },
 }
-export const payStatusLabel = (status: number): string => payLabels[status]?.text ?? ''
+export const payStatusLabel = (status?: number): string => payLabels[status!]?.text ?? ''
 
 const methodNames: Partial<Record<string, string>> = {
   [PayType.WECHAT]: '微信支付',
@@ -69,7 +69,7 @@ const methodNames: Partial<Record<string, string>> = {
   [PayType.LARGE]: '大额支付',
 }
 export const payMethodLabel = (method = ''): string => methodNames[method] ?? ''
-export const payModeLabel = (mode: number | string): string => Number(mode) === PayMode.SETTLE_AT_ONCE ? '先付先清' : '先付后清'
+export const payModeLabel = (mode?: number | string): string => Number(mode) === PayMode.SETTLE_AT_ONCE ? '先付先清' : '先付后清'
 
 export const approvalLabels: ByCode<Label> = {
   [ApprovalStatus.WAITING]: { text: '待审批', tone: 'plain' },
