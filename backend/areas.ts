@@ -1,4 +1,3 @@
-import type { Area } from './core/area.ts'
 import { authentication } from './authentication/index.ts'
 import { business } from './business/index.ts'
 import { channels } from './channels/index.ts'
@@ -6,14 +5,15 @@ import { chats } from './chats/index.ts'
 import { circles } from './circles/index.ts'
 import { contacts } from './contacts/index.ts'
 import { contracts } from './contracts/index.ts'
+import type { Area } from './core/area.ts'
 import { credentials } from './credentials/index.ts'
 import { discussions } from './discussions/index.ts'
 import { equity } from './equity/index.ts'
 import { governance } from './governance/index.ts'
 import { industry } from './industry/index.ts'
 import { invitations } from './invitations/index.ts'
-import { merchants } from './merchants/index.ts'
 import { members } from './members/index.ts'
+import { merchants } from './merchants/index.ts'
 import { notices } from './notices/index.ts'
 import { payments } from './payments/index.ts'
 import { platform } from './platform/index.ts'
@@ -28,7 +28,7 @@ import { users } from './users/index.ts'
 import { votes } from './votes/index.ts'
 import { webConsole } from './webConsole/index.ts'
 
-/** The demo data is made in this order, so an area may build on the records of those above it. */
+/** Their listeners hear an event in this order. */
 export const areas: Area[] = [
   users,
   chats,

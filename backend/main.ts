@@ -1,9 +1,9 @@
 import { buildApp } from '../scripts/build.js'
-import { demoPassword, demoPeople } from './users/seed.ts'
-import { startServer } from './server.ts'
-import { invitationCode } from './users/loginCalls.ts'
 import { FileInUse } from './core/lock.ts'
 import { serveBuilt, serveSource } from './core/web.ts'
+import { demoPassword, demoPeople } from './demo/users.ts'
+import { startServer } from './server.ts'
+import { invitationCode } from './users/loginCalls.ts'
 
 const { PORT = '8080', HOST, DATA_FILE = '.data/world.json', TOKEN_SECONDS } = process.env
 const isDevelopment = process.argv.includes('--dev')

@@ -10,10 +10,10 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { getUserInfo, updateUserInfo } from '@/api/user'
 import { serveBuilt } from './core/web.ts'
 import { World } from './core/world.ts'
+import { signIn } from './demo/users.ts'
 import { filesFolder } from './platform/files.ts'
 import { startServer, type Backend, type Options } from './server.ts'
 import { callAs } from './testing.ts'
-import { signIn } from './users/seed.ts'
 
 let folder: string
 let backend: Backend

@@ -7,11 +7,11 @@ import { HOUR } from '@/common/date'
 import { areas } from './areas.ts'
 import { Refusal } from './core/answers.ts'
 import { Api } from './core/api.ts'
-import type { Demo } from './core/area.ts'
 import { Hub } from './core/hub.ts'
 import { Sessions } from './core/sessions.ts'
 import { standInsPage } from './core/standIns.ts'
 import { World } from './core/world.ts'
+import { seedDemo, type Demo } from './demo/index.ts'
 
 export interface Options {
   port: number
@@ -73,9 +73,8 @@ export async function startServer({ port, host = '127.0.0.1', dataFile, tokenLif
   server.setNotFoundHandler((request, reply) => reply.send({ code: 404, message: `没有接口 ${request.method} ${request.url.split('?')[0]}`, data: null }))
 
   const api = new Api(server, world, hub, sessions)
-  for (const start of [...areas.flatMap(area => area.starts), standInsPage]) start(api)
-  const demo = {} as Demo
-  if (world.isNew) for (const area of areas) area.seed?.(api, demo)
+  for (const start of [...areas.flat(), standInsPage]) start(api)
+  const demo = world.isNew ? seedDemo(api) : {} as Demo
   const clock = setInterval(() => api.deadlines.endDue(), 1000).unref()
 
   const sockets = new WebSocketServer({ noServer: true })

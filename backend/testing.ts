@@ -1,8 +1,8 @@
 import { toRequest, type Call } from '@/common/call'
 import { Refusal } from './core/answers.ts'
+import { signIn } from './demo/users.ts'
 import type { Backend } from './server.ts'
 import { findOpenCodes } from './users/codes.ts'
-import { signIn } from './users/seed.ts'
 
 /** Sends a declared call as one person. A refusal rejects with its message. */
 export type Caller = <Input, Answer>(call: Call<Input, Answer>, ...input: [Input] extends [void] ? [] : [NoInfer<Input>]) => Promise<Answer>

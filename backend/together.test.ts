@@ -1,7 +1,7 @@
 // @vitest-environment node
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { WebSocket } from 'ws'
-import { demoPeople, signIn } from './users/seed.ts'
+import { demoPeople, signIn } from './demo/users.ts'
 import { startServer } from './server.ts'
 import { Spaces } from './spaces/spaces.ts'
 

@@ -1,6 +1,6 @@
-import { signIn } from '../backend/users/seed.ts'
-import { startServer } from '../backend/server.ts'
 import { serveSource } from '../backend/core/web.ts'
+import { signIn } from '../backend/demo/users.ts'
+import { startServer } from '../backend/server.ts'
 
 /** The components, with a back end in a fresh world for those that ask one, and a person signed in. */
 const backend = await startServer({

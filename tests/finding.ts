@@ -1,6 +1,6 @@
 /** How journeys find things on a phone. Covered pages stay in the document, so a text counts only where it is visible. */
 import type { Locator, Page } from '@playwright/test'
-import type { Demo } from '../backend/core/area'
+import type { Demo } from '../backend/demo/index'
 
 export const button = (phone: Page, name: string | RegExp): Locator => phone.getByRole('button', { name, exact: true })
 

@@ -1,7 +1,7 @@
 import { test as base, expect, type Browser, type Page, type Request } from '@playwright/test'
 import { serveBuilt } from '../backend/core/web'
+import { signIn } from '../backend/demo/users'
 import { startServer, type Backend } from '../backend/server'
-import { signIn } from '../backend/users/seed'
 import { pullSystemMessages } from '../src/api/notice'
 import { CALL_PREFIX } from '../src/common/call'
 import type { LoginInfo } from '../src/common/login'

@@ -12,9 +12,9 @@ import {
 import { ocrBusinessLicense, ocrIdCare } from '@/api/recognition'
 import { SpaceState } from '@/api/space'
 import { AuthStatus, getUserInfo } from '@/api/user'
+import { signIn } from '../demo/users.ts'
 import { startServer, type Backend } from '../server.ts'
 import { callAs, playStandIn, type Caller } from '../testing.ts'
-import { signIn } from '../users/seed.ts'
 import { markOf, samples } from './samples.ts'
 
 let backend: Backend

@@ -4,13 +4,5 @@ import { personCalls } from './personCalls.ts'
 import { recognitionCalls } from './recognitionCalls.ts'
 import { reviewStandIn } from './reviewStandIn.ts'
 import { samplePictures } from './samplePictures.ts'
-import { seedAuthentication } from './seed.ts'
 
-declare module '../core/area.ts' {
-  interface Demo { authentication: ReturnType<typeof seedAuthentication> }
-}
-
-export const authentication: Area = {
-  starts: [personCalls, enterpriseAuthCalls, recognitionCalls, reviewStandIn, samplePictures],
-  seed: (api, demo) => { demo.authentication = seedAuthentication(api, demo) },
-}
+export const authentication: Area = [personCalls, enterpriseAuthCalls, recognitionCalls, reviewStandIn, samplePictures]

@@ -3,9 +3,9 @@ import { WebSocket } from 'ws'
 import { MessageStatus, MessageType, pullPrivateMessages, readPrivateMessages, type ChatMessage } from '@/api/im'
 import { toRequest } from '@/common/call'
 import { WS_CMD } from '@/common/commands'
+import { signIn } from '../demo/users.ts'
 import { startServer, type Backend } from '../server.ts'
 import { callAs } from '../testing.ts'
-import { signIn } from '../users/seed.ts'
 import { postMessage } from './groups.ts'
 
 let backend: Backend

@@ -5,31 +5,21 @@ import { memberCalls } from './memberCalls.ts'
 import { passCirclesOn } from './owners.ts'
 import { postCalls } from './postCalls.ts'
 import { definitionCalls, ruleCalls } from './ruleCalls.ts'
-import { serveSampleDocument } from './sampleDocument.ts'
-import { seedCircles } from './seed.ts'
 import { sharedPages } from './sharedPages.ts'
 import { trainingCalls } from './trainingCalls.ts'
 import { warrantCalls } from './warrantCalls.ts'
 import { warrantDeadlines } from './warrants.ts'
 
-declare module '../core/area.ts' {
-  interface Demo { circles: ReturnType<typeof seedCircles> }
-}
-
-export const circles: Area = {
-  starts: [
-    circleCalls,
-    memberCalls,
-    passCirclesOn,
-    postCalls,
-    commentCalls,
-    definitionCalls,
-    ruleCalls,
-    trainingCalls,
-    warrantCalls,
-    warrantDeadlines,
-    sharedPages,
-    serveSampleDocument,
-  ],
-  seed: (api, demo) => { demo.circles = seedCircles(api, demo) },
-}
+export const circles: Area = [
+  circleCalls,
+  memberCalls,
+  passCirclesOn,
+  postCalls,
+  commentCalls,
+  definitionCalls,
+  ruleCalls,
+  trainingCalls,
+  warrantCalls,
+  warrantDeadlines,
+  sharedPages,
+]

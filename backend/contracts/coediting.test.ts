@@ -3,9 +3,9 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { WebSocket } from 'ws'
 import { ConfirmStep, startConfirmation } from '@/api/contractSigning'
 import { WS_CMD } from '@/common/commands'
+import { signIn } from '../demo/users.ts'
 import { startServer, type Backend } from '../server.ts'
 import { callAs } from '../testing.ts'
-import { signIn } from '../users/seed.ts'
 import { modulesOf } from './modules.ts'
 
 let backend: Backend

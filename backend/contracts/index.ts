@@ -7,33 +7,22 @@ import { followLeavers } from './leavers.ts'
 import { memberCalls } from './memberCalls.ts'
 import { moduleCalls } from './moduleCalls.ts'
 import { signingProvider } from './provider.ts'
-import { seedContracts } from './seed.ts'
 import { signingCalls } from './signingCalls.ts'
 import { startCalls } from './startCalls.ts'
 import { followRenaming } from './startContract.ts'
 import { seedTextTemplates, templateCalls } from './templates.ts'
 
-declare module '../core/area.ts' {
-  interface Demo { contracts: ReturnType<typeof seedContracts> }
-}
-
-export const contracts: Area = {
-  starts: [
-    contractCalls,
-    startCalls,
-    followRenaming,
-    moduleCalls,
-    templateCalls,
-    memberCalls,
-    followLeavers,
-    signingCalls,
-    coediting,
-    contractChannels,
-    endAmendmentsInTime,
-    signingProvider,
-  ],
-  seed: (api, demo) => {
-    seedTextTemplates(api)
-    demo.contracts = seedContracts(api, demo)
-  },
-}
+export const contracts: Area = [
+  contractCalls,
+  startCalls,
+  followRenaming,
+  moduleCalls,
+  templateCalls,
+  memberCalls,
+  followLeavers,
+  signingCalls,
+  coediting,
+  contractChannels,
+  endAmendmentsInTime,
+  signingProvider,
+]

@@ -2,8 +2,8 @@ import { checkSecurityPassword } from '@/api/account'
 import { getContract } from '@/api/contract'
 import { findModule, type ModuleType } from '@/api/contractModule'
 import { answerConfirmation, getSigningVote } from '@/api/contractSigning'
+import { demoPassword } from '../demo/users.ts'
 import type { Caller } from '../testing.ts'
-import { demoPassword } from '../users/seed.ts'
 
 /** What the tests of contracts do again and again, through the same calls as the app. */
 

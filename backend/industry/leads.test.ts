@@ -1,17 +1,17 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { Capacity } from '@/api/space'
 import * as calls from '@/api/lead'
 import { LeadAnswer, LeadStatus, type LeadFilter } from '@/api/lead'
 import { BusinessStatus, getSystemMessages } from '@/api/notice'
 import { getProjectInfo } from '@/api/projectInfo'
 import { ProjectFileType } from '@/api/projectRules'
 import { insertQrRecord } from '@/api/qrCode'
+import { Capacity } from '@/api/space'
+import { toLeadContent, unpublishedSamples } from '../demo/leads.ts'
 import { startServer, type Backend } from '../server.ts'
 import { leave } from '../spaces/memberships.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import { callAs, playStandIn, type Caller } from '../testing.ts'
 import { applyToLead } from './applications.ts'
-import { toLeadContent, unpublishedSamples } from './seedLeads.ts'
 
 let backend: Backend
 let publisher: Caller

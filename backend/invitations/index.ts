@@ -3,6 +3,4 @@ import { candidateCalls } from './candidateCalls.ts'
 import { cancelOutdatedInvitations } from './invitations.ts'
 import { inviteCalls } from './inviteCalls.ts'
 
-export const invitations: Area = {
-  starts: [candidateCalls, inviteCalls, cancelOutdatedInvitations],
-}
+export const invitations: Area = [candidateCalls, inviteCalls, cancelOutdatedInvitations]

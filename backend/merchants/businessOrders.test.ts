@@ -2,12 +2,12 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { EntType } from '@/api/authentication'
 import { getBusiness, orderBusiness, PayType, type BusinessOrder } from '@/api/merchantBusiness'
 import { getPayConfig, getWxCategories } from '@/api/payConfig'
+import { sampleOrder } from '../demo/merchants.ts'
 import { startServer, type Backend } from '../server.ts'
 import { callAs, playStandIn, type Caller } from '../testing.ts'
 import { authenticationOf } from './merchants.ts'
 import { PROVIDER } from './provider.ts'
 import type { MerchantRow } from './records.ts'
-import { sampleOrder } from './seed.ts'
 
 let backend: Backend
 let wang: Caller

@@ -5,13 +5,5 @@ import { provider } from './provider.ts'
 import { realNameCalls } from './realNameCalls.ts'
 import { realNameVerifier } from './realNameVerifier.ts'
 import { referenceCalls } from './referenceCalls.ts'
-import { seedMerchants } from './seed.ts'
 
-declare module '../core/area.ts' {
-  interface Demo { merchants: ReturnType<typeof seedMerchants> }
-}
-
-export const merchants: Area = {
-  starts: [merchantCalls, businessCalls, referenceCalls, provider, realNameCalls, realNameVerifier],
-  seed: (api, demo) => { demo.merchants = seedMerchants(api, demo) },
-}
+export const merchants: Area = [merchantCalls, businessCalls, referenceCalls, provider, realNameCalls, realNameVerifier]

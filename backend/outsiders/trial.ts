@@ -1,6 +1,6 @@
 import type { Call } from '@/common/call'
 import type { Api } from '../core/api.ts'
-import type { Demo } from '../core/area.ts'
+import type { Demo } from '../demo/index.ts'
 import type { Node, Space } from '../spaces/records.ts'
 import type { Caller } from '../testing.ts'
 

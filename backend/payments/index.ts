@@ -7,13 +7,5 @@ import { orderCalls } from './orderCalls.ts'
 import { lapseAttemptsOnTime } from './paying.ts'
 import { paymentProvider } from './provider.ts'
 import { refundCalls } from './refundCalls.ts'
-import { seedPayments } from './seed.ts'
 
-declare module '../core/area.ts' {
-  interface Demo { payments: ReturnType<typeof seedPayments> }
-}
-
-export const payments: Area = {
-  starts: [contractCalls, orderCalls, approvalCalls, cashierCalls, refundCalls, paymentProvider, lapseAttemptsOnTime, followRights],
-  seed: (api, demo) => { demo.payments = seedPayments(api, demo) },
-}
+export const payments: Area = [contractCalls, orderCalls, approvalCalls, cashierCalls, refundCalls, paymentProvider, lapseAttemptsOnTime, followRights]

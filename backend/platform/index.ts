@@ -8,13 +8,6 @@ import { h5Pages } from './h5.ts'
 import { platformCalls } from './platformCalls.ts'
 import { regionCalls } from './regionCalls.ts'
 import { releaseCalls } from './releaseCalls.ts'
-import { seedPlatform } from './seed.ts'
+import { serveSampleDocument } from './sampleDocument.ts'
 
-declare module '../core/area.ts' {
-  interface Demo { platform: ReturnType<typeof seedPlatform> }
-}
-
-export const platform: Area = {
-  starts: [agreementCalls, complaintCalls, consoleCalls, feedbackCalls, fileCalls, h5Pages, platformCalls, regionCalls, releaseCalls],
-  seed: (api, demo) => { demo.platform = seedPlatform(api, demo) },
-}
+export const platform: Area = [agreementCalls, complaintCalls, consoleCalls, feedbackCalls, fileCalls, h5Pages, platformCalls, regionCalls, releaseCalls, serveSampleDocument]

@@ -8,29 +8,21 @@ import { joiningCalls } from './joiningCalls.ts'
 import { lowerOrganisationCalls } from './lowerOrganisationCalls.ts'
 import { memberCalls } from './memberCalls.ts'
 import { followCancellations } from './memberships.ts'
-import { seedSpaces } from './seed.ts'
 import { spaceCalls } from './spaceCalls.ts'
 import { treeCalls } from './treeCalls.ts'
 import { workUnitCalls } from './workUnitCalls.ts'
 
-declare module '../core/area.ts' {
-  interface Demo { spaces: ReturnType<typeof seedSpaces> }
-}
-
-export const spaces: Area = {
-  starts: [
-    ownChannelGroups,
-    spaceCalls,
-    treeCalls,
-    cardCalls,
-    identityCalls,
-    joiningCalls,
-    memberCalls,
-    followCancellations,
-    enterpriseCalls,
-    addressBookCalls,
-    lowerOrganisationCalls,
-    workUnitCalls,
-  ],
-  seed: (api, demo) => { demo.spaces = seedSpaces(api, demo.platform.industries.energy.id) },
-}
+export const spaces: Area = [
+  ownChannelGroups,
+  spaceCalls,
+  treeCalls,
+  cardCalls,
+  identityCalls,
+  joiningCalls,
+  memberCalls,
+  followCancellations,
+  enterpriseCalls,
+  addressBookCalls,
+  lowerOrganisationCalls,
+  workUnitCalls,
+]

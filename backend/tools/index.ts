@@ -1,6 +1,4 @@
 import type { Area } from '../core/area.ts'
 import { toolCalls } from './toolCalls.ts'
 
-export const tools: Area = {
-  starts: [toolCalls],
-}
+export const tools: Area = [toolCalls]

@@ -5,11 +5,11 @@ import { isTemporary, Role } from '@/api/space'
 import { managersOf, membersOf as membersOfCircle } from '../circles/members.ts'
 import { agentsOf } from '../contracts/contracts.ts'
 import { dissolveContract, placeMember, removeMember } from '../contracts/members.ts'
+import { demoPeople } from '../demo/users.ts'
 import { startServer, type Backend } from '../server.ts'
 import { join } from '../spaces/memberships.ts'
 import { isGovernor, Spaces } from '../spaces/spaces.ts'
 import { callAs, readCode } from '../testing.ts'
-import { demoPeople } from './seed.ts'
 import { addUser } from './users.ts'
 
 let backend: Backend

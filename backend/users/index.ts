@@ -6,13 +6,5 @@ import { loginCalls } from './loginCalls.ts'
 import { profileCalls } from './profileCalls.ts'
 import { registrationCalls } from './registrationCalls.ts'
 import { settingsCalls } from './settingsCalls.ts'
-import { seedPeople } from './seed.ts'
 
-declare module '../core/area.ts' {
-  interface Demo { users: ReturnType<typeof seedPeople> }
-}
-
-export const users: Area = {
-  starts: [loginCalls, registrationCalls, profileCalls, accountCalls, settingsCalls, codeStandIn, faces],
-  seed: (api, demo) => { demo.users = seedPeople(api) },
-}
+export const users: Area = [loginCalls, registrationCalls, profileCalls, accountCalls, settingsCalls, codeStandIn, faces]

@@ -4,9 +4,9 @@ import { applyForFriend, RequestStatus } from '@/api/friend'
 import { login, LoginType } from '@/api/login'
 import { getCaptcha, register, sendRegistrationCode } from '@/api/registration'
 import { getUserInfo } from '@/api/user'
+import { demoPassword } from '../demo/users.ts'
 import { startServer, type Backend } from '../server.ts'
 import { callAs, readCode, type Caller } from '../testing.ts'
-import { demoPassword } from './seed.ts'
 
 let backend: Backend
 let chen: Caller

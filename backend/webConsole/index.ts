@@ -16,4 +16,4 @@ function playConsole(api: Api): void {
 }
 
 /** The stand-in for the web console, in which alone a project contract is written and an industry contract is started. */
-export const webConsole: Area = { starts: [playConsole] }
+export const webConsole: Area = [playConsole]

@@ -1,9 +1,9 @@
 /** Every kind of code that the app draws, scanned by a stranger and followed as a link. */
 import type { Page } from '@playwright/test'
-import type { Demo } from '../../backend/core/area'
+import type { Demo } from '../../backend/demo/index'
+import { signIn } from '../../backend/demo/users'
 import type { Backend } from '../../backend/server'
 import { callAs } from '../../backend/testing'
-import { signIn } from '../../backend/users/seed'
 import { getSpaceContent } from '../../src/api/space'
 import { ReplyCode } from '../../src/common/replyCodes'
 import type { PagePath } from '../../src/pages'

@@ -1,4 +1,4 @@
-import { signIn } from '../../backend/users/seed'
+import { signIn } from '../../backend/demo/users'
 import { expect, restart, test } from '../world'
 
 test('a phone stays signed in when it is reloaded in the middle of its start, until a third device signs in', async ({ openAs, backend }) => {

@@ -1,6 +1,6 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { gzipSync } from 'node:zlib'
-import { signIn } from '../../backend/users/seed'
+import { signIn } from '../../backend/demo/users'
 import { expect, newPhone, test } from '../world'
 
 const packedKilobytes = (paths: string[]) => paths.reduce((sum, path) => sum + gzipSync(readFileSync(`dist${path}`)).length, 0) / 1000

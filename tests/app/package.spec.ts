@@ -1,5 +1,5 @@
 import app from '../../app.json' with { type: 'json' }
-import { signIn } from '../../backend/users/seed'
+import { signIn } from '../../backend/demo/users'
 import { button, shown } from '../finding'
 import { playNativeSide } from '../nativeSide'
 import { expect, test, untilStarted } from '../world'

@@ -1,6 +1,6 @@
 import { chromium, devices, type Browser, type Page } from '@playwright/test'
+import { signIn } from '../../backend/demo/users'
 import type { Backend } from '../../backend/server'
-import { signIn } from '../../backend/users/seed'
 import { findChromium, thriftyFlags } from '../../scripts/chromium.js'
 import { installClock } from './clock'
 

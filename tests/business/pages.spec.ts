@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Entity } from '../../backend/business/records'
-import type { Demo } from '../../backend/core/area'
+import type { Demo } from '../../backend/demo/index'
 import { testPage } from '../samples'
 
 const inProject = ({ spaces: { storage } }: Demo) => ({ space: storage.space.id, stored: { 'current-pro-unit': { id: storage.node.id } } })

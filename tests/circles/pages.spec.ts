@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { membersOf } from '../../backend/circles/members'
 import { coursesOf } from '../../backend/circles/training'
-import type { Demo } from '../../backend/core/area'
+import type { Demo } from '../../backend/demo/index'
 import { testPage } from '../samples'
 
 const tap = (...names: (string | RegExp)[]) => async (phone: Page) => {

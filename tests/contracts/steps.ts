@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { roomOf } from '../../backend/contracts/rooms'
+import { demoPassword } from '../../backend/demo/users'
 import type { Backend } from '../../backend/server'
-import { demoPassword } from '../../backend/users/seed'
 import { expect } from '../world'
 
 /** What people do again and again in a contract's channel. */

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
+import type { Demo } from '../../backend/demo/index'
 import { ChannelSubType, ChannelType } from '../../src/api/channel'
-import type { Demo } from '../../backend/core/area'
 import { testPage, type FromAnotherPage } from '../samples'
 import { openConsultingChat } from './steps'
 

@@ -1,5 +1,5 @@
 import { expect, type Locator, type Page } from '@playwright/test'
-import { signIn } from '../../backend/users/seed'
+import { signIn } from '../../backend/demo/users'
 import { galleryFolder } from '../../scripts/build.js'
 import { startBackend, test as base } from '../world'
 

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs'
 import type { Page } from '@playwright/test'
+import { toLeadContent, unpublishedSamples } from '../../backend/demo/leads'
 import { reviewLead, submitLead } from '../../backend/industry/leads'
-import { toLeadContent, unpublishedSamples } from '../../backend/industry/seedLeads'
 import { chooseFiles, playOnDevPage, samplePicture, scanCode } from '../actions'
 import { button, shown } from '../finding'
 import { expect, test } from '../world'

@@ -1,4 +1,4 @@
-import type { Demo } from '../../backend/core/area'
+import type { Demo } from '../../backend/demo/index'
 import { testPage } from '../samples'
 
 const inQiming = ({ spaces }: Demo) => ({ space: spaces.qiming.space.id })

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import type { Demo } from '../../backend/core/area'
+import type { Demo } from '../../backend/demo/index'
 import { refundsOf } from '../../backend/payments/orders'
 import { testPage } from '../samples'
 

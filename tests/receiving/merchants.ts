@@ -1,12 +1,12 @@
-import { EntType } from '../../src/api/authentication'
-import { AuditStatus } from '../../src/api/merchant'
-import type { PayType } from '../../src/api/merchantBusiness'
+import { sampleOrder } from '../../backend/demo/merchants'
 import { decideApplication } from '../../backend/merchants/applications'
 import { decideBusiness, findBusiness } from '../../backend/merchants/businesses'
 import { fileOrder } from '../../backend/merchants/businessOrders'
 import { authenticationOf } from '../../backend/merchants/merchants'
-import { sampleOrder } from '../../backend/merchants/seed'
 import type { Backend } from '../../backend/server'
+import { EntType } from '../../src/api/authentication'
+import { AuditStatus } from '../../src/api/merchant'
+import type { PayType } from '../../src/api/merchantBusiness'
 
 type World = Pick<Backend, 'api' | 'demo'>
 

@@ -1,7 +1,7 @@
 import type { Browser } from '@playwright/test'
+import { signIn } from '../../backend/demo/users'
 import type { Backend } from '../../backend/server'
 import { callAs, type Caller } from '../../backend/testing'
-import { signIn } from '../../backend/users/seed'
 import { getSpaceContent } from '../../src/api/space'
 import type { Circumstances } from '../samples'
 import { newPhone, startBackend } from '../world'

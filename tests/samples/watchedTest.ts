@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { signIn } from '../../backend/users/seed'
+import { signIn } from '../../backend/demo/users'
 import type { PagePath } from '../../src/pages'
 import { expect, newPhone, test as base } from '../world'
 import { findFaults } from './screen'

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
+import { between, planned } from '../../backend/demo/stagePlans'
 import type { Backend } from '../../backend/server'
 import { amend, markDeleted } from '../../backend/tasks/marks'
-import { between, planned } from '../../backend/tasks/seedPlans'
 import { stagesOf } from '../../backend/tasks/stages'
 import { addContractTask, mainTasksOf } from '../../backend/tasks/tasks'
 import { TaskLevel, TaskType } from '../../src/api/task'

@@ -1,5 +1,5 @@
 import type { Browser, Page } from '@playwright/test'
-import { demoPassword } from '../../backend/users/seed'
+import { demoPassword } from '../../backend/demo/users'
 import { confirm, signWithPassword, tap, untilPresent } from '../contracts/steps'
 import { expect, newPhone, test } from '../world'
 

@@ -1,6 +1,6 @@
 import { expect, test } from '@playwright/test'
 import { PNG } from 'pngjs'
-import { demoPassword, signIn } from '../../backend/users/seed'
+import { demoPassword, signIn } from '../../backend/demo/users'
 import { findOnPath } from '../../scripts/chromium.js'
 import { startBackend } from '../world'
 import { WebKitPhone } from './webKitPhone'
