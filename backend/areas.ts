@@ -9,6 +9,7 @@ import type { Area } from './core/area.ts'
 import { credentials } from './credentials/index.ts'
 import { discussions } from './discussions/index.ts'
 import { equity } from './equity/index.ts'
+import { founding } from './founding/index.ts'
 import { governance } from './governance/index.ts'
 import { industry } from './industry/index.ts'
 import { invitations } from './invitations/index.ts'
@@ -20,6 +21,7 @@ import { platform } from './platform/index.ts'
 import { positions } from './positions/index.ts'
 import { recruiting } from './recruiting/index.ts'
 import { settings } from './settings/index.ts'
+import { signing } from './signing/index.ts'
 import { spaceInfo } from './spaceInfo/index.ts'
 import { spaces } from './spaces/index.ts'
 import { tasks } from './tasks/index.ts'
@@ -28,27 +30,35 @@ import { users } from './users/index.ts'
 import { votes } from './votes/index.ts'
 import { webConsole } from './webConsole/index.ts'
 
-/** Their listeners hear an event in this order. */
-export const areas: Area[] = [
+/**
+ * The folders of the back end. Each builds only on `core` and on those above it; what it must hear from below comes as an event or is registered,
+ * as with `api.holds`. Listeners hear an event in this order.
+ */
+export const areas: Record<string, Area> = {
   users,
-  chats,
-  contacts,
   platform,
+  notices,
+  contacts,
+  chats,
+  comments: [],
   spaces,
   authentication,
-  spaceInfo,
-  tools,
-  equity,
-  merchants,
-  positions,
   contracts,
-  webConsole,
+  tools,
+  merchants,
+  equity,
+  credentials,
   invitations,
   tasks,
-  payments,
-  settings,
   votes,
   members,
+  positions,
+  spaceInfo,
+  founding,
+  settings,
+  signing,
+  webConsole,
+  payments,
   governance,
   discussions,
   channels,
@@ -56,6 +66,4 @@ export const areas: Area[] = [
   business,
   industry,
   recruiting,
-  credentials,
-  notices,
-]
+}

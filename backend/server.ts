@@ -73,7 +73,7 @@ export async function startServer({ port, host = '127.0.0.1', dataFile, tokenLif
   server.setNotFoundHandler((request, reply) => reply.send({ code: 404, message: `没有接口 ${request.method} ${request.url.split('?')[0]}`, data: null }))
 
   const api = new Api(server, world, hub, sessions)
-  for (const start of [...areas.flat(), standInsPage]) start(api)
+  for (const start of [...Object.values(areas).flat(), standInsPage]) start(api)
   const demo = world.isNew ? seedDemo(api) : {} as Demo
   const clock = setInterval(() => api.deadlines.endDue(), 1000).unref()
 

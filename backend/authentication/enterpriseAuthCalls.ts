@@ -19,7 +19,6 @@ import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
 import { toAddress } from '../platform/files.ts'
-import { readRegion } from '../platform/regionCalls.ts'
 import type { Space } from '../spaces/records.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import type { User } from '../users/records.ts'
@@ -28,7 +27,7 @@ import type { EnterpriseAuthRow, EnterpriseDetails, Submission } from './records
 
 /** The app sends the whole record. Its status, reason and creator have no reader, so a request can't authenticate itself. */
 const submission = {
-  ...readRegion,
+  ...read.region,
   spaceId: read.id,
   entType: read.oneOf(EntType),
   authType: read.oneOf(Relation),

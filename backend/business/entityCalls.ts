@@ -5,7 +5,6 @@ import { ToolCode } from '@/api/tool'
 import { formatTime, pageOf, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
-import { readRegion } from '../platform/regionCalls.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import { holds } from '../tools/holdings.ts'
 import type { User } from '../users/records.ts'
@@ -14,7 +13,7 @@ import { readByRule, readLabels, readPictures } from './readers.ts'
 import type { Entity } from './records.ts'
 
 const { PUBLISHED, REJECTED, TAKEN_DOWN } = EconomyStatus
-const { areaCode: districtCode, areaName: districtName, ...readCity } = readRegion
+const { areaCode: districtCode, areaName: districtName, ...readCity } = read.region
 
 const readProfile = {
   ...readCity,

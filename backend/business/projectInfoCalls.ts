@@ -5,7 +5,6 @@ import { matches } from '@/common/rules'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
-import { readRegion } from '../platform/regionCalls.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import { industryOfProject } from './entities.ts'
 import { keepProjectInfo, projectInfoOf } from './projectInfos.ts'
@@ -17,12 +16,12 @@ const readDetails = {
   projectName: readByRule(20, ...nameRules),
   developmentStatus: read.words(500),
   villageAreaDescriptionAttachment: readProjectMedia,
-  villageDomainProvinceCode: readRegion.provinceCode,
-  villageDomainProvinceText: readRegion.provinceName,
-  villageDomainCityCode: readRegion.cityCode,
-  villageDomainCityText: readRegion.cityName,
-  villageDomainDistrictCode: readRegion.areaCode,
-  villageDomainDistrictText: readRegion.areaName,
+  villageDomainProvinceCode: read.region.provinceCode,
+  villageDomainProvinceText: read.region.provinceName,
+  villageDomainCityCode: read.region.cityCode,
+  villageDomainCityText: read.region.cityName,
+  villageDomainDistrictCode: read.region.areaCode,
+  villageDomainDistrictText: read.region.areaName,
   villageDomainLocation: readByRule(100, ...addressRules),
   contactPerson: read.words(10),
   contactPhone: readByRule(11, matches(phonePattern, '手机号码格式错误，请重新输入')),

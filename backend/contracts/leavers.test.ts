@@ -4,11 +4,11 @@ import { answerContractInvitation } from '@/api/invite'
 import { Role } from '@/api/space'
 import { inviteToContract } from '../invitations/invitations.ts'
 import { startServer, type Backend } from '../server.ts'
+import { signContract } from '../signing/signContract.ts'
+import { startContract } from '../signing/startContract.ts'
 import { join, leave } from '../spaces/memberships.ts'
 import { callAs, playStandIn } from '../testing.ts'
 import { dissolveContract, placeMember } from './members.ts'
-import { signContract } from './signContract.ts'
-import { startContract } from './startContract.ts'
 
 let backend: Backend
 beforeEach(async () => { backend = await startServer({ port: 0 }) })

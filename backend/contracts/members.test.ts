@@ -7,12 +7,12 @@ import { Role } from '@/api/space'
 import { AuthStatus } from '@/api/user'
 import { findGroupMember } from '../chats/groups.ts'
 import { startServer, type Backend } from '../server.ts'
+import { signContract } from '../signing/signContract.ts'
+import { findModulePlace } from '../signing/testing.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import { stagesOf } from '../tasks/stages.ts'
 import { callAs, type Caller } from '../testing.ts'
 import { agentsOf, enterpriseOf } from './contracts.ts'
-import { signContract } from './signContract.ts'
-import { findModulePlace } from './testing.ts'
 
 const ids = { gu: 1, zhou: 2, lin: 3, wang: 4, chen: 5, zhao: 6 }
 type Name = keyof typeof ids

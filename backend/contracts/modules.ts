@@ -1,15 +1,8 @@
 import { toFlag, type ContractType } from '@/api/contract'
-import { parties } from '@/api/contractMember'
-import type { ContractModule, ModuleContents, ModuleData, ModuleType, OrgTarget, ProPost } from '@/api/contractModule'
+import type { ContractModule, ModuleType } from '@/api/contractModule'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
-import { countDays } from '../tasks/days.ts'
-import { toContractStages } from '../tasks/toWork.ts'
-import { toAttachment } from './attachment.ts'
-import { agentsOf } from './contracts.ts'
-import type { Contract, Module, Post, Target } from './records.ts'
-import { pendingInvitationsOf, toModuleUser, toSubject } from './subject.ts'
-import { toContractTools } from './tools.ts'
+import type { Contract, Module, Terms } from './records.ts'
 
 /** The modules of each type of contract, in their order. */
 export const moduleTypesOf: Record<ContractType, ModuleType[]> = {
@@ -20,86 +13,27 @@ export const moduleTypesOf: Record<ContractType, ModuleType[]> = {
   CONT_INDUSTRY: ['SUBJECT', 'BASE_INFO', 'CONTENT', 'ATTCH'],
 }
 
-interface ModuleKind<Content> {
-  title: string
-  toContent: (contract: Contract, api: Api) => Content
-  /** Without it the module is always complete. An incomplete one keeps the confirmation from starting. */
-  isComplete?: (contract: Contract, api: Api) => boolean
-  /** Without it the module is always shown. */
-  isShown?: (contract: Contract) => boolean
+export const moduleTitles: Record<ModuleType, string> = {
+  SUBJECT: '签约主体',
+  BASE_INFO: '基本信息',
+  CONT_TYPE: '合同类型',
+  CONTENT: '合约文本',
+  CHARTER: '运行章程',
+  ORG_TARGET: '组织目标',
+  TOOL: '工具权限',
+  POST: '项目岗位',
+  POST_RULE: '计价规则',
+  STAGES_TASKS: '阶段任务',
+  EQUITY_DIST: '权益分配',
+  CONTRACT_AMOUNT: '合同金额',
+  ATTCH: '合约附件',
 }
 
-function toTarget({ signTime = Date.now() }: Contract, target: Target, index: number): OrgTarget {
-  const days = target.timeLimitType === 'LIMITED' && target.endDateStr ? countDays(signTime, `${target.endDateStr} 23:59`) : undefined
-  return { ...target, title: `目标${index + 1}`, allDay: days?.all, remainDay: days && days.all - days.passed }
-}
-const toPost = (api: Api, { id, name, notes, userId }: Post): ProPost =>
-  ({ id, postName: name, notes, userInfoResp: userId ? toModuleUser(api, userId) : undefined })
-const isWritten = ({ targetName, timeLimitType, endDateStr }: Target) => !!targetName.trim() && (timeLimitType === 'UNLIMITED' || !!endDateStr)
-
-const kinds: { [Type in ModuleType]: ModuleKind<ModuleContents[Type]> } = {
-  SUBJECT: {
-    title: '签约主体',
-    toContent: (contract, api) => toSubject(api, contract),
-    isComplete: ({ id }, api) => parties.every(party => agentsOf(api, id, party).length) && !pendingInvitationsOf(api, id).some(({ isAgent }) => isAgent),
-  },
-  BASE_INFO: {
-    title: '基本信息',
-    toContent: ({ name, contNo }) => ({ contName: name, contNo }),
-  },
-  CONT_TYPE: {
-    title: '合同类型',
-    toContent: ({ terms: { classification: [level1TypeName, level2TypeName] = ['', ''] } }) => ({ level1TypeName, level2TypeName }),
-    isComplete: ({ terms }) => !!terms.classification,
-  },
-  CONTENT: {
-    title: '合约文本',
-    toContent: ({ terms }) => ({ content: terms.content }),
-    isComplete: ({ terms }) => !!terms.content.trim(),
-  },
-  CHARTER: {
-    title: '运行章程',
-    toContent: ({ terms }) => ({ content: terms.charter }),
-    isComplete: ({ terms }) => !!terms.charter.trim(),
-  },
-  ORG_TARGET: {
-    title: '组织目标',
-    toContent: contract => ({ orgTargetRespList: contract.terms.targets.map((target, index) => toTarget(contract, target, index)) }),
-    isComplete: ({ terms }) => terms.targets.length > 0 && terms.targets.every(isWritten),
-  },
-  TOOL: {
-    title: '工具权限',
-    toContent: (contract, api) => ({ toolRespListModule: toContractTools(api, contract) }),
-  },
-  POST: {
-    title: '项目岗位',
-    toContent: ({ terms }, api) => ({ proPostRespList: terms.posts.map(post => toPost(api, post)) }),
-    isShown: ({ terms }) => terms.posts.length > 0,
-  },
-  POST_RULE: {
-    title: '计价规则',
-    toContent: ({ terms }) => ({ postRuleModuleList: terms.postRules ?? [] }),
-    isComplete: ({ terms }) => terms.postRules?.length !== 0,
-    isShown: ({ terms }) => !!terms.postRules,
-  },
-  STAGES_TASKS: {
-    title: '阶段任务',
-    toContent: ({ id }, api) => ({ stageRespModule: toContractStages(api, id) }),
-  },
-  EQUITY_DIST: {
-    title: '权益分配',
-    toContent: ({ terms }) => ({ proEquityDistributionList: terms.equityShares }),
-    isShown: ({ terms }) => terms.equityShares.length > 0,
-  },
-  CONTRACT_AMOUNT: {
-    title: '合同金额',
-    toContent: ({ terms }) => ({ allAmount: terms.amount, payer: terms.payer }),
-    isComplete: ({ terms }) => !!terms.payer,
-  },
-  ATTCH: {
-    title: '合约附件',
-    toContent: (contract, api) => toAttachment(api, contract),
-  },
+/** The modules that a contract doesn't show while they hold nothing. */
+const isShown: { [Type in ModuleType]?: (terms: Terms) => boolean } = {
+  POST: ({ posts }) => posts.length > 0,
+  POST_RULE: ({ postRules }) => !!postRules,
+  EQUITY_DIST: ({ equityShares }) => equityShares.length > 0,
 }
 
 export const modulesOf = ({ world }: Api, contractId: number): Module[] => world.table('contractModules').filter(module => module.contractId === contractId)
@@ -110,20 +44,7 @@ export function getModule({ world }: Api, id: number, { contractId, type }: Part
   return module
 }
 
-export function toModule(contract: Contract, { id, type }: Module): ContractModule {
-  const { title, isShown } = kinds[type]
-  return { id, contractId: contract.id, contNo: contract.contNo, moduleType: type, title, showFlag: toFlag(isShown?.(contract) ?? true) }
+/** A module without its content. */
+export function toModule({ id: contractId, contNo, terms }: Contract, { id, type }: Module): ContractModule {
+  return { id, contractId, contNo, moduleType: type, title: moduleTitles[type], showFlag: toFlag(isShown[type]?.(terms) ?? true) }
 }
-
-export const toModuleContent = (api: Api, contract: Contract, { type }: Module): ModuleContents[ModuleType] => kinds[type].toContent(contract, api)
-const isComplete = (api: Api, contract: Contract, { type }: Module) => kinds[type].isComplete?.(contract, api) ?? true
-
-export function toModuleData(api: Api, contract: Contract, module: Module): ModuleData {
-  const contractModuleResp = toModule(contract, module)
-  const completeFlag = toFlag(isComplete(api, contract, module))
-  return { ...toModuleContent(api, contract, module), contractModuleResp, showFlag: contractModuleResp.showFlag, completeFlag }
-}
-
-/** The titles of the modules that must still be filled in. */
-export const findIncompleteModules = (api: Api, contract: Contract): string[] =>
-  modulesOf(api, contract.id).filter(module => !isComplete(api, contract, module)).map(({ type }) => kinds[type].title)

@@ -1,7 +1,6 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify'
 import { z } from 'zod'
 import { toPath, type Call, type Method } from '@/common/call'
-import type { User } from '../users/records.ts'
 import { Refusal } from './answers.ts'
 import { Deadlines } from './deadlines.ts'
 import { Emitter } from './events.ts'
@@ -11,7 +10,9 @@ import { readInput } from './read.ts'
 import { Repeats } from './repeats.ts'
 import type { Sessions } from './sessions.ts'
 import { StandIns } from './standIns.ts'
-import type { World } from './world.ts'
+import type { Tables, World } from './world.ts'
+
+type User = Tables['users']
 
 /** A reader for each field that the answer uses, or one for a body that is a list. Fields without a reader are dropped. */
 type Readers<Input> = [Input] extends [unknown[]]

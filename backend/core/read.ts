@@ -16,6 +16,10 @@ function optional<Value>(reader: z.ZodType<Value>, fallback?: Value) {
   return z.preprocess(value => isBlank(value) ? undefined : value, reader.optional()).transform(value => value ?? fallback)
 }
 
+/** The codes are those of the national standard: two digits each for province, city and district. */
+const regionCode = z.string().regex(/^\d{6}$/)
+const regionName = z.string().trim().min(1).max(30)
+
 /** The readers that calls describe their input with. Any other schema of zod fits beside them. */
 export const read = {
   id: integer(),
@@ -40,6 +44,9 @@ export const read = {
   },
   list: <Value>(reader: z.ZodType<Value>, maxLength = 200) => z.array(reader).max(maxLength),
   object: z.object,
+  regionCode,
+  /** Spread it into the input of a call that takes a region. */
+  region: { provinceCode: regionCode, provinceName: regionName, cityCode: regionCode, cityName: regionName, areaCode: regionCode, areaName: regionName },
   /** Spread it into the input of a paged list. */
   paging: { current: optional(integer(1), 1), pageSize: optional(integer(1, 1000), 10) },
 }

@@ -1,7 +1,9 @@
 import { randomUUID } from 'node:crypto'
 import { Refusal } from './answers.ts'
-import type { Session, User } from '../users/records.ts'
-import type { World } from './world.ts'
+import type { Tables, World } from './world.ts'
+
+type User = Tables['users']
+type Session = Tables['sessions']
 
 /** Who is signed in where. A session lives from the sign-in to its end; its tokens change with each refresh. */
 export class Sessions {

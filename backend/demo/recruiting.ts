@@ -1,11 +1,11 @@
 import { InviteStatus, RecruitType } from '@/api/recruitInvitation'
 import { dissolveContract } from '../contracts/members.ts'
-import { signContract } from '../contracts/signContract.ts'
 import type { Api } from '../core/api.ts'
 import { daysAgo } from '../core/happened.ts'
 import type { Wording } from '../recruiting/records.ts'
 import { publishRecruitment } from '../recruiting/recruitments.ts'
 import { addReply } from '../recruiting/replies.ts'
+import { signContract } from '../signing/signContract.ts'
 import type { Demo } from './index.ts'
 
 /** 顾明远 invites for the alliance and for the storage project. The replies show a contract in each state. */

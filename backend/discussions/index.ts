@@ -6,4 +6,13 @@ import { questionCalls } from './questionCalls.ts'
 import { toolCalls } from './toolCalls.ts'
 import { endScoresOnTime, followDiscussionVotes } from './tools.ts'
 
-export const discussions: Area = [ownDiscussionGroups, replaceLeavingPromoters, discussionCalls, toolCalls, questionCalls, formCalls, followDiscussionVotes, endScoresOnTime]
+export const discussions: Area = [
+  ownDiscussionGroups,
+  replaceLeavingPromoters,
+  discussionCalls,
+  toolCalls,
+  questionCalls,
+  formCalls,
+  followDiscussionVotes,
+  endScoresOnTime,
+]

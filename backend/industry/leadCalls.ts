@@ -7,7 +7,6 @@ import { readProjectDocuments, readProjectMedia } from '../business/readers.ts'
 import { pageOf, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
-import { readRegion } from '../platform/regionCalls.ts'
 import { applyToLead, getLeadToApplyFor, handOverLead, refuseApplication } from './applications.ts'
 import { findLeadsWhere, isPublished, resubmitLead, submitLead, toProjectLead, withdrawLead } from './leads.ts'
 
@@ -16,7 +15,7 @@ const readMode = read.oneOf(cooperationModes.map(({ value }) => value))
 
 /** Status, review, publisher and times have no reader, so a body can't set them. */
 const readDraft = {
-  ...readRegion,
+  ...read.region,
   industryId: read.id,
   projectName: read.words(20),
   hamletAddress: read.words(100),
@@ -70,9 +69,9 @@ export function leadCalls(api: Api): void {
     industryId: read.id,
     projectStatus: read.optional(read.oneOf(LeadStatus)),
     createBy: read.optional(read.id),
-    provinceCode: read.optional(readRegion.provinceCode),
-    cityCode: read.optional(readRegion.cityCode),
-    areaCode: read.optional(readRegion.areaCode),
+    provinceCode: read.optional(read.region.provinceCode),
+    cityCode: read.optional(read.region.cityCode),
+    areaCode: read.optional(read.region.areaCode),
     cooperationNeedsType: read.optional(readMode),
     createUserIdentity: read.optional(read.oneOf(PublisherIdentity)),
     budget: read.optional(read.number(0, MAX_BUDGET)),

@@ -1,3 +1,4 @@
+import { inviteToSpace as inviteCall } from '@/api/joining'
 import { findToolMembers, getAgentInfo, getMemberCount, MemberState, modifyInternal, TargetRole, userRoleModify, type ToolMember } from '@/api/memberTool'
 import { Capacity, isTemporary, Role, SpaceType } from '@/api/space'
 import { JoinOrder } from '@/api/spaceMember'
@@ -6,14 +7,15 @@ import { formatTime, pageOf, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
 import { enterpriseNameOf } from '../spaces/identities.ts'
-import { sortByJoinTime } from '../spaces/memberCalls.ts'
+import { inviteToSpace } from '../spaces/joining.ts'
 import { holdsOn, makeEmployee } from '../spaces/memberships.ts'
 import type { Membership } from '../spaces/records.ts'
 import { isAuthenticated, isGovernor, Spaces } from '../spaces/spaces.ts'
-import { toMember } from '../spaces/toMember.ts'
 import { mustHoldMemberTool } from '../tools/holdings.ts'
 import type { User } from '../users/records.ts'
 import { changeRole, pendingRoleChanges } from '../votes/roleChanges.ts'
+import { sortByJoinTime } from './memberCalls.ts'
+import { toMember } from './toMember.ts'
 
 const roleChanges: Record<TargetRole, RoleChangeType> = { MANAGER: RoleChangeType.APPOINT, USER: RoleChangeType.DISMISS, OTHER: RoleChangeType.REMOVE }
 
@@ -66,6 +68,17 @@ export function memberToolCalls(api: Api): void {
     const member = spaces.memberAt(userId, partyId)
     const contractList = member ? holdsOn(api, member).flatMap(({ contract }) => contract ? [{ id: contract.id, contName: contract.name }] : []) : []
     return { isAgent: contractList.length > 0, contractList }
+  })
+
+  // An invitation takes a person past the admission rule.
+  api.answer(inviteCall, { opeId: read.id, userIdSet: read.list(read.id) }, (user, { opeId, userIdSet }) => {
+    mustHoldMemberTool(api, user, opeId)
+    if (userIdSet.includes(user.id)) throw new Refusal('不能邀请自己')
+    if (userIdSet.some(userId => spaces.users.get(userId)?.deleted !== false)) throw new Refusal('用户不存在')
+    for (const userId of userIdSet) {
+      const isInvited = api.world.table('invitations').find(row => row.userId === userId && row.nodeId === opeId && row.answer === undefined)
+      if (!isInvited && !spaces.memberAt(userId, opeId)) inviteToSpace(api, user.id, userId, opeId)
+    }
   })
 
   function getGovernedMember(user: User, memberId: number): Membership {

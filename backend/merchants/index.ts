@@ -1,9 +1,9 @@
 import type { Area } from '../core/area.ts'
 import { businessCalls } from './businessCalls.ts'
 import { merchantCalls } from './merchantCalls.ts'
-import { provider } from './provider.ts'
+import { merchantProvider } from './provider.ts'
 import { realNameCalls } from './realNameCalls.ts'
 import { realNameVerifier } from './realNameVerifier.ts'
 import { referenceCalls } from './referenceCalls.ts'
 
-export const merchants: Area = [merchantCalls, businessCalls, referenceCalls, provider, realNameCalls, realNameVerifier]
+export const merchants: Area = [merchantCalls, businessCalls, referenceCalls, merchantProvider, realNameCalls, realNameVerifier]

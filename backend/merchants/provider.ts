@@ -90,7 +90,7 @@ function toReviewItem({ row, title, papers, decide }: Matter): StandInItem {
 }
 
 /** The payment provider, and the signatories whom it asks by SMS, as a person plays them on /dev/. */
-export function provider(api: Api): void {
+export function merchantProvider(api: Api): void {
   api.standIns.add(PROVIDER, () => findMatters(api).map(matter =>
     matter.row.signatory && !matter.row.isSigned ? toSigningItem(api, matter) : toReviewItem(matter)))
 

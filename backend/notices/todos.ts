@@ -3,7 +3,6 @@ import type { NoticeCode } from '@/api/noticeData'
 import { TodoCategoryId, TodoStatus, type TodoCode, type TodoData, type TodoItem } from '@/api/todo'
 import { formatIfSet } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
-import { Spaces } from '../spaces/spaces.ts'
 import { endMatter, sendNotice, type NoticeDraft } from './notices.ts'
 import type { Todo } from './records.ts'
 
@@ -68,10 +67,7 @@ export function toTodoItem(todo: Todo): TodoItem {
   return { id, title, content, status: statusOf(todo), templateType: code, expTime: deadline, businessStatus, businessGroup, contentData }
 }
 
-/** Nothing waits for someone in a space that they have left. Leaving one work unit of it changes nothing. */
-export function endTodosOnLeaving(api: Api): void {
-  api.events.on('memberLeft', ({ membership: { userId, spaceId } }) => {
-    if (new Spaces(api).homeOf(userId, spaceId)) return
-    for (const { businessGroup } of findTodos(api, { userId, spaceId, isOpen: true })) endMatter(api, businessGroup, NoticeStatus.VOID, { userId })
-  })
+/** Takes back all that one person is asked to do in a space. */
+export function endTodosIn(api: Api, userId: number, spaceId: number): void {
+  for (const { businessGroup } of findTodos(api, { userId, spaceId, isOpen: true })) endMatter(api, businessGroup, NoticeStatus.VOID, { userId })
 }

@@ -8,9 +8,9 @@ import type { Contract } from '../contracts/records.ts'
 import { toMember as toContractMember } from '../contracts/subject.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
-import { sortByJoinTime } from '../spaces/memberCalls.ts'
+import { sortByJoinTime } from '../members/memberCalls.ts'
+import { toMember } from '../members/toMember.ts'
 import { Spaces } from '../spaces/spaces.ts'
-import { toMember } from '../spaces/toMember.ts'
 import { mustHold } from '../tools/holdings.ts'
 
 /** Who holds the positions of an enterprise or an organisation. A position counts from the moment that its holder has accepted the invitation. */

@@ -3,8 +3,8 @@ import { getModuleData, savePostRules, type ModuleData, type PostRule } from '@/
 import { getPositionMembers } from '@/api/position'
 import { adoptRules, createIncomeRatio, getAdoptedRules, getIncomeRatio, getRuleBase, PositionType } from '@/api/postRule'
 import { JoinOrder } from '@/api/spaceMember'
-import { findModulePlace } from '../contracts/testing.ts'
 import { startServer, type Backend } from '../server.ts'
+import { findModulePlace } from '../signing/testing.ts'
 import { callAs } from '../testing.ts'
 
 let backend: Backend

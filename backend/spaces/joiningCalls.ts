@@ -9,9 +9,8 @@ import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
 import { endMatter, settleMatter } from '../notices/notices.ts'
-import { mustHoldMemberTool } from '../tools/holdings.ts'
 import { identityReaders } from './identities.ts'
-import { answerApplication, answerInvitation, applyToJoin, askApprovers, inviteToSpace } from './joining.ts'
+import { answerApplication, answerInvitation, applyToJoin, askApprovers } from './joining.ts'
 import { join } from './memberships.ts'
 import type { Application, Invitation, JoinCode, Membership } from './records.ts'
 import { Spaces } from './spaces.ts'
@@ -120,17 +119,6 @@ export function joiningCalls(api: Api): void {
   })
 
   /* Invitations */
-
-  // An invitation takes a person past the admission rule.
-  api.answer(calls.inviteToSpace, { opeId: read.id, userIdSet: read.list(read.id) }, (user, { opeId, userIdSet }) => {
-    mustHoldMemberTool(api, user, opeId)
-    if (userIdSet.includes(user.id)) throw new Refusal('不能邀请自己')
-    if (userIdSet.some(userId => spaces.users.get(userId)?.deleted !== false)) throw new Refusal('用户不存在')
-    for (const userId of userIdSet) {
-      const isInvited = invitations.find(row => row.userId === userId && row.nodeId === opeId && isOpen(row))
-      if (!isInvited && !spaces.memberAt(userId, opeId)) inviteToSpace(api, user.id, userId, opeId)
-    }
-  })
 
   const reply = { inviteId: read.id, result: read.oneOf(JoinAnswer), ...identityReaders }
   api.answer(calls.answerSpaceInvitation, reply, (user, { inviteId, result, ...identity }) => {

@@ -3,6 +3,7 @@ import { Capacity, isTemporary, Role } from '@/api/space'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import type { Hold } from '../core/holds.ts'
+import { endTodosIn } from '../notices/todos.ts'
 import { alignChannels } from './channels.ts'
 import { acceptSharing, chooseIdentity } from './identities.ts'
 import type { Identity, Membership, Node } from './records.ts'
@@ -149,8 +150,7 @@ export function emptyNode(api: Api, nodeId: number, byId?: number): void {
 }
 
 function endMembership(api: Api, membership: Membership, byId?: number) {
-  api.world.table('memberships').remove(membership.id)
-  alignChannels(api, membership.userId, membership.nodeId)
-  logChange(api, membership, ChangeDetail.REMOVED, byId)
   api.events.emit('memberLeft', { membership })
+  // Leaving one work unit of a project changes nothing.
+  if (!new Spaces(api).homeOf(userId, spaceId)) endTodosIn(api, userId, spaceId)
 }

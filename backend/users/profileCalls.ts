@@ -3,12 +3,11 @@ import { AuthStatus, generateDid, getUserByDid, getUserByPhone, getUserInfo, Nam
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
-import { readRegion } from '../platform/regionCalls.ts'
 import { findUser, toCardUser, toUserInfo } from './users.ts'
 
 /** A field that is left out stays as it is. */
 const profileChanges = read.object({
-  ...readRegion,
+  ...read.region,
   did: read.text(100),
   nickName: read.text(20).min(1),
   realName: read.text(10).min(1),

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { startSigningConfirmation } from '../../backend/contracts/confirmations'
+import { startSigningConfirmation } from '../../backend/signing/confirmations'
 import { testPage } from '../samples'
 import { confirmWithName, openContract } from './steps'
 

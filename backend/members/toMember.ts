@@ -5,8 +5,8 @@ import { positionsOf, postsOf } from '../contracts/signedTerms.ts'
 import { formatDay } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { validCredentialsOf } from '../credentials/credentials.ts'
-import type { Membership } from './records.ts'
-import { Spaces } from './spaces.ts'
+import type { Membership } from '../spaces/records.ts'
+import { Spaces } from '../spaces/spaces.ts'
 
 export const roleNames: Record<Role, string> = {
   [Role.MANAGER]: '治理人',

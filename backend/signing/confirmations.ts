@@ -4,16 +4,16 @@ import type { ConfirmAnswer, ConfirmEntry, ConfirmType, ConfirmVote } from '@/ap
 import { BusinessStatus, NoticeStatus } from '@/api/notice'
 import { ToolCode } from '@/api/tool'
 import { DAY } from '@/common/date'
+import { agentsOf, findContractMember, getContract, mustBeEditing, spaceIdOf } from '../contracts/contracts.ts'
+import type { Confirmation, Contract, Entry, Member } from '../contracts/records.ts'
+import { roomOf, tellChanged } from '../contracts/rooms.ts'
+import { toMember, toModuleUser } from '../contracts/subject.ts'
 import { formatTime, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { endMatter, settleMatter } from '../notices/notices.ts'
 import { raiseTodo } from '../notices/todos.ts'
-import { agentsOf, findContractMember, getContract, mustBeEditing, spaceIdOf } from './contracts.ts'
-import { findIncompleteModules } from './modules.ts'
-import type { Confirmation, Contract, Entry, Member } from './records.ts'
-import { roomOf, tellChanged } from './rooms.ts'
+import { findIncompleteModules } from './moduleContents.ts'
 import { signContract } from './signContract.ts'
-import { toMember, toModuleUser } from './subject.ts'
 
 /** The two questions that both parties answer: whether to sign the draft, and whether to amend what is signed. */
 

@@ -3,11 +3,11 @@ import { createWorkUnit, deleteUnsignedWorkUnit, getUnsignedWorkUnits, renameUns
 import { formatTime, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
+import type { Node } from '../spaces/records.ts'
+import { Spaces } from '../spaces/spaces.ts'
+import { addNode, removeNode, renameNode } from '../spaces/structure.ts'
 import { mustHold } from '../tools/holdings.ts'
 import type { User } from '../users/records.ts'
-import type { Node } from './records.ts'
-import { Spaces } from './spaces.ts'
-import { addNode, removeNode, renameNode } from './structure.ts'
 
 /** Work units that are created, but haven't signed with the one above them. Their people come in through that contract. */
 export function workUnitCalls(api: Api): void {

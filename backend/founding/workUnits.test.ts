@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { createWorkUnit, deleteUnsignedWorkUnit, getUnsignedWorkUnits, renameUnsignedWorkUnit } from '@/api/workUnit'
-import { startContract } from '../contracts/startContract.ts'
 import { startServer, type Backend } from '../server.ts'
+import { startContract } from '../signing/startContract.ts'
+import { addNode, renameNode } from '../spaces/structure.ts'
 import { callAs } from '../testing.ts'
-import { addNode, renameNode } from './structure.ts'
 
 let backend: Backend
 beforeEach(async () => { backend = await startServer({ port: 0 }) })

@@ -1,12 +1,11 @@
 import { isInForce, toFlag, type ContractFilter, type ContractProgress, type StageContract } from '@/api/contract'
 import { StageStatus } from '@/api/stage'
+import { canSee, findContractMember, membersOf } from '../contracts/contracts.ts'
+import type { Contract } from '../contracts/records.ts'
+import { toMember } from '../contracts/subject.ts'
 import type { Api } from '../core/api.ts'
-import type { Node } from '../spaces/records.ts'
 import { stagesOf, statusOfStage, toStagePlan } from '../tasks/stages.ts'
 import { toContractInfo } from './contractInfo.ts'
-import { canSee, findContractMember, membersOf } from './contracts.ts'
-import type { Contract } from './records.ts'
-import { toMember } from './subject.ts'
 
 export function progressOf(api: Api, { id, isSigned, sts }: Contract): ContractProgress {
   if (!isSigned) return 'EDITING'
@@ -52,11 +51,3 @@ export function toListItem(api: Api, userId: number, contract: Contract, { isHas
 /** The contract that a node has with the one above it. */
 export const findContractBetween = ({ world }: Api, partyaId: number, partybId: number): Contract | undefined =>
   world.table('contracts').find(contract => contract.partyaId === partyaId && contract.partybId === partybId && contract.type !== 'CONT_INDUSTRY')
-
-export function countContracts({ world }: Api, node: Node) {
-  const all = world.table('contracts')
-  return {
-    contractCount: all.filter(({ isSigned, sourceId }) => isSigned && sourceId === node.rootId).length,
-    lowerContractCount: all.filter(({ type, partyaId }) => type === 'CONT_ORG' && partyaId === node.id).length,
-  }
-}

@@ -1,10 +1,11 @@
 import { RuleType, ruleTypeName, type EarningRules, type PositionRules, type PostRule } from '@/api/contractModule'
+import { RuleType, ruleTypeName, type PositionRules, type PostRule } from '@/api/contractModule'
+import { lastVersion } from '../contracts/contracts.ts'
+import type { Contract } from '../contracts/records.ts'
+import { toModuleUser } from '../contracts/subject.ts'
 import { formatTime } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { Spaces } from '../spaces/spaces.ts'
-import { lastVersion } from './contracts.ts'
-import type { Contract } from './records.ts'
-import { toModuleUser } from './subject.ts'
 
 /** A rule that an industry contract names itself. It stands in no library. */
 export function makePricingRule({ world }: Api, ruleTitle: string, ruleContent: string): PostRule {

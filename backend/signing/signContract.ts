@@ -1,13 +1,13 @@
 import { isSignedAtProvider } from '@/api/contract'
 import { WS_CMD } from '@/common/commands'
+import { membersOf, spaceIdOf } from '../contracts/contracts.ts'
+import { makeGuestFull } from '../contracts/guests.ts'
+import type { Contract, Version } from '../contracts/records.ts'
 import type { Api } from '../core/api.ts'
 import { sendNotice } from '../notices/notices.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import { markSigned } from '../spaces/structure.ts'
 import { toContractInfo } from './contractInfo.ts'
-import { membersOf, spaceIdOf } from './contracts.ts'
-import { makeGuestFull } from './guests.ts'
-import type { Contract, Version } from './records.ts'
 
 function tellMembers(api: Api, contract: Contract) {
   const { id, type, name } = contract

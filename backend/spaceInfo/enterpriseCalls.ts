@@ -5,10 +5,10 @@ import type { Industry } from '@/api/system'
 import { findContractMember } from '../contracts/contracts.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
+import { toMember } from '../members/toMember.ts'
+import type { Space } from '../spaces/records.ts'
+import { Spaces } from '../spaces/spaces.ts'
 import { contractsOfEnterprise, industriesOf } from './industries.ts'
-import type { Space } from './records.ts'
-import { Spaces } from './spaces.ts'
-import { toMember } from './toMember.ts'
 
 /** The enterprises that work in a space, and where in an industry the people of an enterprise work. */
 export function enterpriseCalls(api: Api): void {

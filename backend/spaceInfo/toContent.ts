@@ -1,10 +1,10 @@
 import { SettingsChange, SpaceType, type SpaceContent } from '@/api/space'
 import { ToolCode } from '@/api/tool'
 import type { Api } from '../core/api.ts'
+import type { Membership } from '../spaces/records.ts'
+import { Spaces } from '../spaces/spaces.ts'
 import { holds } from '../tools/holdings.ts'
 import { industriesOf } from './industries.ts'
-import type { Membership } from './records.ts'
-import { Spaces } from './spaces.ts'
 
 /** The tool behind the + on each home, which also serves members who are not governors. */
 const creationTools: Record<SpaceType, ToolCode> = {

@@ -1,8 +1,8 @@
 import type { ModuleComment } from '@/api/contractModule'
+import type { Comment, Contract, Member, Module } from '../contracts/records.ts'
+import { partyTags, toModuleUser } from '../contracts/subject.ts'
 import { formatMinute } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
-import type { Comment, Contract, Member, Module } from './records.ts'
-import { partyTags, toModuleUser } from './subject.ts'
 
 /** A comment keeps the role that its writer had then. */
 export function addComment(api: Api, contract: Contract, module: Module, { userId, party, isAgent }: Member, content: string): Comment {

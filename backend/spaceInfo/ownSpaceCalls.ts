@@ -1,21 +1,17 @@
 import { getManagerChannel, PersonBadge } from '@/api/channel'
 import * as calls from '@/api/space'
-import { Capacity, NO_LONGER_MEMBER, Role, SpaceState, SpaceType, type SpaceListItem } from '@/api/space'
-import { ToolCode } from '@/api/tool'
+import { NO_LONGER_MEMBER, SpaceType, type SpaceListItem } from '@/api/space'
+import { NO_LONGER_MEMBER, SpaceType, type SpaceListItem } from '@/api/space'
 import { formatTime, pageOf, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
-import { mustHold } from '../tools/holdings.ts'
-import type { User } from '../users/records.ts'
-import { governorsChannelOf } from './channels.ts'
-import { checkIdentity, identityReaders } from './identities.ts'
-import type { Identity, Membership } from './records.ts'
-import { isAuthenticated, isGovernor, Spaces } from './spaces.ts'
-import { checkSpaceName, foundSpace, type Founding } from './structure.ts'
+import { governorsChannelOf } from '../spaces/channels.ts'
+import type { Membership } from '../spaces/records.ts'
+import { isAuthenticated, isGovernor, Spaces } from '../spaces/spaces.ts'
 import { toContent } from './toContent.ts'
 
-/** The user's own spaces: their list, the record of each, and founding a new one. */
-export function spaceCalls(api: Api): void {
+/** The user's own spaces: their list, and the record of each. */
+export function ownSpaceCalls(api: Api): void {
   const spaces = new Spaces(api)
   const industries = api.world.table('industries')
 
@@ -67,38 +63,5 @@ export function spaceCalls(api: Api): void {
       return { userId, headImage: headImageUrl, showNickName: nickName, role: PersonBadge.MANAGER }
     })
     return { id, groupId, channelName: name, type, subType, memberList }
-  })
-
-  /* Founding */
-
-  interface Wish extends Partial<Identity> { spaceId?: number, industryId?: number }
-
-  /** What each kind of space needs beside its name. Each refuses a wish that doesn't fit. */
-  const foundings: Record<SpaceType, (user: User, wish: Wish) => Partial<Founding>> = {
-    [SpaceType.ORGANISATION](user, { spaceId }) {
-      const home = spaceId && spaces.homeOf(user.id, spaceId)
-      if (!home || spaces.getSpace(spaceId).kind !== SpaceType.ORGANISATION) throw new Refusal('您不在该组织空间内')
-      if (home.role !== Role.MANAGER) mustHold(api, user, home.nodeId, ToolCode.ORG_CREATE_SUB)
-      return { parent: spaces.getNode(home.nodeId), industryId: spaces.getSpace(spaceId).industryId, identity: checkIdentity(api, user.id, home) }
-    },
-    [SpaceType.PROJECT](user, { industryId, isInternal, entId }) {
-      if (!industries.get(industryId)) throw new Refusal('请选择所属产业生态')
-      if (isInternal !== Capacity.NATURAL_PERSON && !entId) throw new Refusal('请选择您的身份')
-      return { industryId, identity: checkIdentity(api, user.id, { isInternal, entId }) }
-    },
-    [SpaceType.ENTERPRISE]: () => ({ state: SpaceState.UNAUTHENTICATED }),
-  }
-
-  const newSpace = {
-    spaceName: read.words(50),
-    spaceType: read.oneOf(SpaceType),
-    spaceId: read.optional(read.id),
-    industryId: read.optional(read.id),
-    ...identityReaders,
-  }
-  api.answer(calls.createSpace, newSpace, (user, { spaceName: name, spaceType: kind, ...wish }) => {
-    checkSpaceName(kind, name)
-    const { space } = foundSpace(api, { ...foundings[kind](user, wish), userId: user.id, kind, name })
-    return toContent(api, spaces.homeOf(user.id, space.id)!)
   })
 }

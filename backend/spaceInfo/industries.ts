@@ -2,8 +2,8 @@ import { SpaceType } from '@/api/space'
 import { enterpriseOf } from '../contracts/contracts.ts'
 import type { Contract } from '../contracts/records.ts'
 import type { Api } from '../core/api.ts'
-import type { Space } from './records.ts'
-import { Spaces } from './spaces.ts'
+import type { Space } from '../spaces/records.ts'
+import { Spaces } from '../spaces/spaces.ts'
 
 /** The contracts in which an enterprise is one of the parties. */
 export function contractsOfEnterprise(api: Api, enterprise: Space): Contract[] {

@@ -4,11 +4,11 @@ import { ToolCode } from '@/api/tool'
 import { formatTime, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
+import type { Node } from '../spaces/records.ts'
+import { Spaces } from '../spaces/spaces.ts'
+import { checkSpaceName, removeNode, renameNode } from '../spaces/structure.ts'
 import { holds } from '../tools/holdings.ts'
 import type { User } from '../users/records.ts'
-import type { Node } from './records.ts'
-import { Spaces } from './spaces.ts'
-import { checkSpaceName, removeNode, renameNode } from './structure.ts'
 
 /** Organisations that are created, but haven't signed with the one above them. */
 export function lowerOrganisationCalls(api: Api): void {

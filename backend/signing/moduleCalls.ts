@@ -15,6 +15,10 @@ import {
   type ModuleType,
 } from '@/api/contractModule'
 import { renameGroup } from '../chats/groups.ts'
+import { getContract, getEditableContract, getVisibleContract, mustBeMember } from '../contracts/contracts.ts'
+import { getModule, modulesOf } from '../contracts/modules.ts'
+import type { Contract, Target } from '../contracts/records.ts'
+import { tellModuleChanged } from '../contracts/rooms.ts'
 import { pageOf, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
@@ -22,10 +26,7 @@ import { ruleBaseOf } from '../positions/rules.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import type { User } from '../users/records.ts'
 import { addComment, toComment } from './comments.ts'
-import { getContract, getEditableContract, getVisibleContract, mustBeMember } from './contracts.ts'
-import { getModule, modulesOf, toModuleData } from './modules.ts'
-import type { Contract, Target } from './records.ts'
-import { tellModuleChanged } from './rooms.ts'
+import { toModuleData } from './moduleContents.ts'
 import { toGrants } from './tools.ts'
 
 const place = { contractId: read.id, moduleId: read.id }

@@ -11,15 +11,15 @@ import {
   startConfirmation,
   submitToProvider,
 } from '@/api/contractSigning'
+import { getContract, mustBeMember } from '../contracts/contracts.ts'
+import { mustStillBelong } from '../contracts/leavers.ts'
+import type { Contract, Member } from '../contracts/records.ts'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
 import { takeProof } from '../users/proofs.ts'
 import { answerEntry, askForAmendment, backToEditing, entriesOf, lastConfirmation, startSigningConfirmation, toVote } from './confirmations.ts'
-import { getContract, mustBeMember } from './contracts.ts'
-import { mustStillBelong } from './leavers.ts'
 import { signatoriesOf, signingPathOf, submitForSigning } from './provider.ts'
-import type { Contract, Member } from './records.ts'
 
 const isPartyAAgent = ({ isAgent, party }: Member) => isAgent && party === 'PARTY_A'
 

@@ -1,13 +1,21 @@
 import { accessRuleNames, governanceModelNames, SettingsChange, SpaceType } from '@/api/space'
 import { DataShare, getScannedCard, getSpaceCard, type ProjectPost, type SpaceCard } from '@/api/spaceCard'
-import { countContracts } from '../contracts/contractQuery.ts'
 import { postsOf } from '../contracts/signedTerms.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
+import type { Node } from '../spaces/records.ts'
+import { isGovernor, Spaces } from '../spaces/spaces.ts'
+import { toTree } from '../spaces/treeCalls.ts'
 import { signingName } from '../users/users.ts'
 import { industriesOf } from './industries.ts'
-import { isGovernor, Spaces } from './spaces.ts'
-import { toTree } from './treeCalls.ts'
+
+function countContracts({ world }: Api, node: Node) {
+  const all = world.table('contracts')
+  return {
+    contractCount: all.filter(({ isSigned, sourceId }) => isSigned && sourceId === node.rootId).length,
+    lowerContractCount: all.filter(({ type, partyaId }) => type === 'CONT_ORG' && partyaId === node.id).length,
+  }
+}
 
 /** The public face of a space. */
 export function cardCalls(api: Api): void {

@@ -18,15 +18,15 @@ import {
   type ContractIdentity,
 } from '@/api/contract'
 import type { ModuleType } from '@/api/contractModule'
+import { canSee, findContractMember, getVisibleContract, tagsOf, versionsOf } from '../contracts/contracts.ts'
+import { moduleTypesOf } from '../contracts/modules.ts'
+import type { Contract } from '../contracts/records.ts'
 import { formatTime, pageOf, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
 import type { User } from '../users/records.ts'
 import { toContractInfo } from './contractInfo.ts'
 import { findContractBetween, queryContracts, toListItem } from './contractQuery.ts'
-import { canSee, findContractMember, getVisibleContract, tagsOf, versionsOf } from './contracts.ts'
-import { moduleTypesOf } from './modules.ts'
-import type { Contract } from './records.ts'
 
 const anyId = read.optional(read.id)
 const anyFlag = read.optional(read.oneOf(['Y', 'N']))

@@ -3,8 +3,8 @@ import { findSpaceMembers, getDistinctMembers, getMemberships, JoinOrder, type S
 import { pageOf } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
-import type { Membership } from './records.ts'
-import { Spaces } from './spaces.ts'
+import type { Membership } from '../spaces/records.ts'
+import { Spaces } from '../spaces/spaces.ts'
 import { roleNames, toMember } from './toMember.ts'
 
 /** Without an order the members stay as they are. */

@@ -1,9 +1,10 @@
 import { toFlag, type ContractInfo, type ContractType } from '@/api/contract'
 import type { ModuleType } from '@/api/contractModule'
+import { modulesOf, toModule } from '../contracts/modules.ts'
+import type { Contract } from '../contracts/records.ts'
 import { formatIfSet, formatTime } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
-import { modulesOf, toModule, toModuleContent } from './modules.ts'
-import type { Contract } from './records.ts'
+import { toModuleContent } from './moduleContents.ts'
 
 const sourceTypes: Record<ContractType, ContractInfo['sourceType']> = {
   CONT_PRO: 'PRO',

@@ -1,12 +1,12 @@
 import { hasSeats, isPosition, type ContractType } from '@/api/contract'
 import { createGroup, renameGroup } from '../chats/groups.ts'
+import { findOwnEnterprise, placeMember } from '../contracts/members.ts'
+import { moduleTypesOf } from '../contracts/modules.ts'
+import type { Contract, Terms } from '../contracts/records.ts'
+import { tellModuleChanged } from '../contracts/rooms.ts'
 import { formatDay, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { Spaces } from '../spaces/spaces.ts'
-import { findOwnEnterprise, placeMember } from './members.ts'
-import { moduleTypesOf } from './modules.ts'
-import type { Contract, Terms } from './records.ts'
-import { tellModuleChanged } from './rooms.ts'
 import { withRequiredTools } from './tools.ts'
 
 /** The contract between two nodes begins under the lower one's name, and follows it until it has a name of its own or is being confirmed. */

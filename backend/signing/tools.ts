@@ -2,9 +2,9 @@ import { toFlag, type ContractType } from '@/api/contract'
 import { ToolLevel, type ContractTool, type ContractToolAuth } from '@/api/contractModule'
 import { SpaceType } from '@/api/space'
 import { ToolCode, type ToolGrant } from '@/api/tool'
+import type { Contract } from '../contracts/records.ts'
 import type { Api } from '../core/api.ts'
 import { financeRights, toolsOf } from '../tools/catalogue.ts'
-import type { Contract } from './records.ts'
 
 /** A lower organisation must be able to manage its members and to read its own contract. */
 const requiredTools: Partial<Record<ContractType, ToolCode[]>> = { CONT_ORG: [ToolCode.ORG_MEMBER_MGMT, ToolCode.ORG_CONTRACT] }

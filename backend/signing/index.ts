@@ -1,0 +1,23 @@
+import type { Area } from '../core/area.ts'
+import { contractChannels } from './channel.ts'
+import { endAmendmentsInTime } from './confirmations.ts'
+import { contractCalls } from './contractCalls.ts'
+import { moduleCalls } from './moduleCalls.ts'
+import { signingProvider } from './provider.ts'
+import { signingCalls } from './signingCalls.ts'
+import { startCalls } from './startCalls.ts'
+import { followRenaming } from './startContract.ts'
+import { templateCalls } from './templates.ts'
+
+/** A contract from its start over its modules and the parties' confirmation to the signature. */
+export const signing: Area = [
+  contractCalls,
+  startCalls,
+  followRenaming,
+  moduleCalls,
+  templateCalls,
+  signingCalls,
+  contractChannels,
+  endAmendmentsInTime,
+  signingProvider,
+]
