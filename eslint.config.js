@@ -58,5 +58,9 @@ export default ts.config(
     },
   },
   ...layering,
+  {
+    files: ['src/pages/**'],
+    rules: { 'no-restricted-imports': ['error', { patterns: [{ regex: '\\w/parts/', message: 'What several folders use stands in the parts above them, or in a lower layer.' }] }] },
+  },
   { files: ['src/**'], rules: { 'no-restricted-properties': ['error', ...tooNew] } },
 )

@@ -4,7 +4,7 @@ import { SpaceType } from '@/api/space'
 import type { UnitKind, UnsignedUnit } from '@/components/space/unsigned-units/unitKind'
 import { pageLink } from '@/platform/navigation'
 import { getCurrentSpace } from '@/store/currentSpace'
-import { kinds as spaceKinds } from '../../create-digital-space/parts/kinds'
+import { kinds as spaceKinds } from '@/utils/spaceKinds'
 
 async function loadOrganisations(): Promise<UnsignedUnit[]> {
   const { id: partyaSpaceId, opeId: partyaId, industryId } = getCurrentSpace()

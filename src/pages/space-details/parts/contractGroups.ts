@@ -1,7 +1,7 @@
 import { findStageContracts, type ContractFilter, type StageContract } from '@/api/contract'
 import type { SpaceContent } from '@/api/space'
-import type { ContractStage } from '@/components/contract/contract-stage/contractStages'
 import { spaceStore } from '@/store/spaceStore'
+import type { ContractStage } from './contractStages'
 import type { Entry, Home } from './home'
 import { creation, isTopLevel } from './organisation'
 import { signing } from './project'

@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { SpaceContent, SpaceType } from '@/api/space'
-import { middleEllipsis } from '@/common/middleEllipsis'
 import '@/common/request'
 import { openPage, pageLink } from '@/platform/navigation'
 import { enterpriseContracts, organisationContracts, projectContracts } from './contractGroups'
 import { authentication, enterprise } from './enterprise'
 import { findRefusal, getStanding, type Entry, type Home, type HomeRules } from './home'
+import { middleEllipsis } from './middleEllipsis'
 import { creation, organisation } from './organisation'
 import { project, signing } from './project'
 

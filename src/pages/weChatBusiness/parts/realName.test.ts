@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { RealNameState, type WechatRealName } from '@/api/realName'
 import { chooseContact } from '@/components/merchant/real-name/draft'
+import { confirmationOf, wechatHubOf } from '@/components/merchant/real-name/wechatStates'
 import { startDraft } from './realNameDraft'
-import { confirmationOf, wechatHubOf } from './realNameStates'
 
 test.each<[RealNameState, 0 | 1, string | undefined, string | undefined]>([
   [RealNameState.REJECTED, 0, '前往修改', 'weChatRealNameDetail?businessId=5'],

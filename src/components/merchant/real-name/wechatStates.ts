@@ -3,9 +3,9 @@ import { AuditStatus, isTurnedDown } from '@/api/merchant'
 import { RealNameState, type WechatRealName } from '@/api/realName'
 import type { Id } from '@/common/call'
 import type { Banner } from '@/components/kit/state-banner/tones'
-import { adviceFor, type Confirmation } from '@/components/merchant/real-name/confirmation'
-import { businessStepOf, realNameSteps, type Hub } from '@/components/merchant/real-name/hubSteps'
 import { pageLink } from '@/platform/navigation'
+import { adviceFor, type Confirmation } from './confirmation'
+import { businessStepOf, realNameSteps, type Hub } from './hubSteps'
 
 type Standing = Pick<WechatRealName, 'auditStatus' | 'authorizeStat' | 'applyReason'>
 

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { checkName, kinds } from './kinds'
+import { checkName, kinds } from './spaceKinds'
 
 const missing = '请完善您的空间名称'
 const onlyWords = '空间名称：20个字符以内的中文、英文或数字，请重新输入'
