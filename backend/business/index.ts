@@ -6,5 +6,4 @@ import { projectInfoCalls } from './projectInfoCalls.ts'
 import { reviewStandIns } from './reviewStandIns.ts'
 import { opportunityTalks } from './talks.ts'
 
-/** What a project space shows of itself: its trading opportunities, its economy entity and its project information. */
 export const business: Area = [categoryCalls, entityCalls, opportunityCalls, projectInfoCalls, opportunityTalks, reviewStandIns]

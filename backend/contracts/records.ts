@@ -2,6 +2,7 @@ import type { ContractInfo, ContractStatus, ContractType } from '@/api/contract'
 import type { Party } from '@/api/contractMember'
 import type { EquityDistribution, ModuleType, OrgTarget, PostRule } from '@/api/contractModule'
 import type { ConfirmAnswer, ConfirmType, ConfirmVote } from '@/api/contractSigning'
+import type { InvitationStatus } from '@/api/invite'
 import type { TemplateKind, TextTemplate } from '@/api/textTemplate'
 import type { ToolGrant } from '@/api/tool'
 import type { Row } from '../core/world.ts'
@@ -13,6 +14,7 @@ declare module '../core/world.ts' {
     dissolvedContracts: Contract
     contractModules: Module
     contractMembers: Member
+    contractInvitations: ContractInvitation
     contractVersions: Version
     moduleComments: Comment
     confirmations: Confirmation
@@ -102,6 +104,18 @@ export interface Member extends Row {
   isAuthorizer: boolean
   /** The enterprise for which he acts. A natural person has none. */
   entId?: number
+}
+
+/** Someone is asked into a contract, on one side and as its representative or a plain member. */
+export interface ContractInvitation extends Row {
+  contractId: number
+  userId: number
+  byId: number
+  party: Party
+  isAgent: boolean
+  /** The representative whose seat he takes over. */
+  replacedId?: number
+  sts: InvitationStatus
 }
 
 /** A contract as it was signed. `shown` keeps the names and pictures of that day too. */

@@ -1,7 +1,6 @@
 import { MessageType, type FileContent, type ImageContent } from '@/api/im'
 import { DAY, MINUTE } from '@/common/date'
 import { createGroup, enterGroup, postMessage } from '../chats/groups.ts'
-import { sampleDocument } from '../circles/sampleDocument.ts'
 import type { Api } from '../core/api.ts'
 import { sampleDocument } from '../platform/sampleDocument.ts'
 import type { Demo } from './index.ts'

@@ -5,14 +5,13 @@ import { isTemporary } from '@/api/space'
 import { WS_CMD } from '@/common/commands'
 import { enterpriseOf, findContractMember, getContract, nodeIdOf, spaceIdOf } from '../contracts/contracts.ts'
 import { dissolveContract, placeMember, removeMember } from '../contracts/members.ts'
-import type { Contract } from '../contracts/records.ts'
+import type { Contract, ContractInvitation } from '../contracts/records.ts'
 import { tellPartiesChanged } from '../contracts/rooms.ts'
 import { pendingInvitationsOf } from '../contracts/subject.ts'
 import type { Api } from '../core/api.ts'
 import { sendNotice, updateMatter } from '../notices/notices.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import { signingName } from '../users/users.ts'
-import type { ContractInvitation } from './records.ts'
 
 type Draft = Omit<ContractInvitation, 'id' | 'contractId' | 'sts'>
 

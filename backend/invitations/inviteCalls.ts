@@ -4,7 +4,7 @@ import { answerContractInvitation, inviteToContract as sendInvitations, inviteTy
 import { agentsOf, enterpriseOf, findContractMember, getContract, membersOf, mustBeMember, nodeIdOf } from '../contracts/contracts.ts'
 import { mustStillBelong } from '../contracts/leavers.ts'
 import { employerOf, mustFitSeat } from '../contracts/members.ts'
-import type { Contract, Member } from '../contracts/records.ts'
+import type { Contract, ContractInvitation, Member } from '../contracts/records.ts'
 import { leadsParty, mustHaveFreeSeat, mustHaveOpenSeats } from '../contracts/seats.ts'
 import { pendingInvitationsOf } from '../contracts/subject.ts'
 import { Refusal } from '../core/answers.ts'
@@ -14,7 +14,6 @@ import { chooseIdentity, identityReaders, jobsOf } from '../spaces/identities.ts
 import type { Identity } from '../spaces/records.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import { acceptInvitation, inviteToContract, refuseInvitation } from './invitations.ts'
-import type { ContractInvitation } from './records.ts'
 
 /** How many more people a party can take. */
 export const roomInParty = (api: Api, contractId: number, party: Party): number =>

@@ -12,6 +12,7 @@ declare module '../core/world.ts' {
     feedback: FeedbackRow
     industries: Industry
     videos: Video
+    qrContents: QrContent
   }
 }
 
@@ -27,3 +28,6 @@ export interface FeedbackRow extends Row, Feedback { userId: number, time: numbe
 
 /** A version of the app that the operator has published. */
 export interface Release extends Row { versionNo: string, type: number, description: string }
+
+/** The app knows the record by its random `token`, so that nobody finds join codes by counting. */
+export interface QrContent extends Row { token: string, qrContent: string }

@@ -1,5 +1,4 @@
 import { RuleType, ruleTypeName, type EarningRules, type PositionRules, type PostRule } from '@/api/contractModule'
-import { RuleType, ruleTypeName, type PositionRules, type PostRule } from '@/api/contractModule'
 import { lastVersion } from '../contracts/contracts.ts'
 import type { Contract } from '../contracts/records.ts'
 import { toModuleUser } from '../contracts/subject.ts'

@@ -9,7 +9,6 @@ import { startCalls } from './startCalls.ts'
 import { followRenaming } from './startContract.ts'
 import { templateCalls } from './templates.ts'
 
-/** A contract from its start over its modules and the parties' confirmation to the signature. */
 export const signing: Area = [
   contractCalls,
   startCalls,

@@ -5,5 +5,4 @@ import { enterpriseCalls } from './enterpriseCalls.ts'
 import { infoCalls } from './infoCalls.ts'
 import { ownSpaceCalls } from './ownSpaceCalls.ts'
 
-/** What spaces show of themselves. */
 export const spaceInfo: Area = [ownSpaceCalls, cardCalls, infoCalls, bulletinCalls, enterpriseCalls]

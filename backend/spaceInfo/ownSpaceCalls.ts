@@ -1,7 +1,6 @@
 import { getManagerChannel, PersonBadge } from '@/api/channel'
 import * as calls from '@/api/space'
 import { NO_LONGER_MEMBER, SpaceType, type SpaceListItem } from '@/api/space'
-import { NO_LONGER_MEMBER, SpaceType, type SpaceListItem } from '@/api/space'
 import { formatTime, pageOf, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'

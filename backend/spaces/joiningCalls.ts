@@ -2,7 +2,6 @@ import { randomUUID } from 'node:crypto'
 import * as calls from '@/api/joining'
 import { JoinAnswer, JoinOutcome } from '@/api/joining'
 import { ActState, NoticeStatus, type ActCheck } from '@/api/notice'
-import { getQrRecord, insertQrRecord } from '@/api/qrCode'
 import { AccessRule, isTemporary, Role } from '@/api/space'
 import { createJoinCode } from '@/api/spaceCard'
 import { Refusal } from '../core/answers.ts'
@@ -15,7 +14,6 @@ import { join } from './memberships.ts'
 import type { Application, Invitation, JoinCode, Membership } from './records.ts'
 import { Spaces } from './spaces.ts'
 
-const makeToken = () => randomUUID().replaceAll('-', '')
 const isOpen = ({ answer }: Application | Invitation) => answer === undefined
 
 /** How people come into a space: by its code, with or without approval, or by invitation. */
@@ -23,27 +21,13 @@ export function joiningCalls(api: Api): void {
   const { world } = api
   const spaces = new Spaces(api)
   const codes = world.table('joinCodes')
-  const contents = world.table('qrContents')
   const applications = world.table('applications')
   const invitations = world.table('invitations')
 
-  /* Codes */
-
   api.answer(createJoinCode, { spaceId: read.optional(read.id), opeId: read.optional(read.id) }, (user, { spaceId, opeId }) => {
     const node = opeId ? spaces.getNode(opeId) : spaces.mainNodeOf(spaces.getSpace(spaceId).id)
-    const { code } = codes.add({ nodeId: node.id, code: makeToken(), byId: user.id })
+    const { code } = codes.add({ nodeId: node.id, code: randomUUID().replaceAll('-', ''), byId: user.id })
     return { qrCode: code, spaceId: node.spaceId, opeId: node.id, spaceType: spaces.spaceOf(node.id).kind, rootOpeId: node.rootId }
-  })
-
-  api.answer(insertQrRecord, { qrContent: read.words(2000) }, (_user, { qrContent }) => {
-    const content = contents.find(known => known.qrContent === qrContent) ?? contents.add({ token: makeToken(), qrContent })
-    return content.token
-  })
-
-  api.answer(getQrRecord, { id: read.text(100) }, (_user, { id }) => {
-    const content = contents.find(({ token }) => token === id)
-    if (!content) throw new Refusal('二维码已失效')
-    return { id, qrContent: content.qrContent }
   })
 
   /* Applications */

@@ -150,6 +150,10 @@ export function emptyNode(api: Api, nodeId: number, byId?: number): void {
 }
 
 function endMembership(api: Api, membership: Membership, byId?: number) {
+  const { id, userId, nodeId, spaceId } = membership
+  api.world.table('memberships').remove(id)
+  alignChannels(api, userId, nodeId)
+  logChange(api, membership, ChangeDetail.REMOVED, byId)
   api.events.emit('memberLeft', { membership })
   // Leaving one work unit of a project changes nothing.
   if (!new Spaces(api).homeOf(userId, spaceId)) endTodosIn(api, userId, spaceId)

@@ -12,7 +12,6 @@ declare module '../core/world.ts' {
     memberChanges: MemberChange
     channels: Channel
     joinCodes: JoinCode
-    qrContents: QrContent
     applications: Application
     invitations: Invitation
     sharingConsents: SharingConsent
@@ -91,9 +90,6 @@ export interface JoinCode extends Row {
   /** Anybody can make a code. It admits people without approval only while its maker belongs to the node. */
   byId: number
 }
-
-/** The app knows the record by its random `token`, so that nobody finds join codes by counting. */
-export interface QrContent extends Row { token: string, qrContent: string }
 
 /** Someone wants to join a node of a space. */
 export interface Application extends Row { userId: number, nodeId: number, identity: Identity, answer?: JoinAnswer }
