@@ -7,12 +7,14 @@ import components from 'unplugin-vue-components/vite'
 import { defineConfig, type Plugin, type Rolldown } from 'vite'
 import app from './app.json' with { type: 'json' }
 import { pictures, publicDir } from './assets/pictures.ts'
+import { iconFonts } from './src/icons.js'
 
-/** Vant's rules for plain elements would beat every utility class, so its files go into a layer below them. */
+/** Vant's rules for plain elements would beat every utility class, so its files go into a layer below them. Its icon font is dropped, since theme.css draws its icons. */
 const vantLayer = {
   postcssPlugin: 'vant-layer',
   Once(root: any, { AtRule }: any) {
     if (!root.source?.input.file?.includes('/node_modules/vant/')) return
+    root.walkAtRules('font-face', (font: any) => font.remove())
     const layer = new AtRule({ name: 'layer', params: 'vant', nodes: root.nodes })
     root.removeAll().append(layer)
   },
@@ -51,7 +53,7 @@ export default defineConfig(({ mode }) => ({
   server: { fs: { deny: ['.env', '.env.*', '*.{crt,pem,key,p12,pfx}', '.npmrc', '**/.git/**', '**/.data/**'] } },
   optimizeDeps: { include: ['@vant/touch-emulator', 'dompurify', 'squire-rte'] },
   define: { 'import.meta.env.VERSION': JSON.stringify(app.version.name), 'import.meta.env.LOWEST_IOS': JSON.stringify(ios) },
-  css: { postcss: { plugins: [vantLayer] } },
+  css: { postcss: { plugins: [vantLayer, iconFonts] } },
   build: {
     target: [`ios${ios}`, `safari${ios}`, `chrome${androidWebView}`, 'firefox128'],
     chunkSizeWarningLimit: 1000,

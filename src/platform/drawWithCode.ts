@@ -1,12 +1,19 @@
 import { domToBlob } from 'modern-screenshot'
 import { readCodeOfFile } from './readCode'
 
+/** Icons are letters, each with an empty text that is read aloud in its place. The drawing would show that text's slash, and has no fonts. */
+function mendIcons(svg: SVGSVGElement) {
+  const fonts = [...document.styleSheets].flatMap(sheet => [...sheet.cssRules]).filter(rule => rule instanceof CSSFontFaceRule)
+  const style = svg.querySelector('style')!
+  style.textContent = style.textContent.replaceAll(' / \';', '\';') + fonts.map(font => font.cssText).join('')
+}
+
 /**
  * A part of a page as a picture, which counts only when the QR code in it can be read.
  * What the picture shows is centred by flex or grid: Chromium tells the drawing that a margin of `auto` is 0.
  */
 export async function drawWithCode(element: HTMLElement, text: string): Promise<Blob> {
-  const picture = await domToBlob(element, { scale: 3, font: false })
+  const picture = await domToBlob(element, { scale: 3, font: false, onCreateForeignObjectSvg: mendIcons })
   if (await readCodeOfFile(picture) !== text) throw new Error('The code in the picture can\'t be read.')
   return picture
 }
