@@ -37,6 +37,8 @@ async function start() {
   // The later pages are fetched side by side with the signed-in state. A failure is told when a page is opened.
   if (isSignedIn()) import('./laterPages').catch(() => {})
   await launch(startScan)
-  if (!await hasOpenedLink()) await openAddress()
+  // The entry page is there to be seen while another page loads. The sign-in page comes with the app, and appears sooner alone.
+  const isSignInFirst = !isSignedIn() && getStorage('isNoFirstLogin') === true
+  if (!await hasOpenedLink()) await openAddress(isSignInFirst ? 'pages/login/login' : undefined)
   closeSplash()
 }

@@ -339,8 +339,8 @@ function handleHistory() {
   void followInHistory(steps)
 }
 
-/** Opens the page that the browser's address names, else the entry page. A wrong address leaves an already opened page in place. */
-export async function openAddress(): Promise<void> {
+/** Opens the page that the browser's address names, else `firstPage`. A wrong address leaves an already opened page in place. */
+export async function openAddress(firstPage: PagePath = entryPage): Promise<void> {
   const link = location.hash.slice(1)
   const target = readLink(link)
   // The address can change while the page of the last one still loads, and the newest must win.
@@ -350,7 +350,7 @@ export async function openAddress(): Promise<void> {
   const isPage = target && await findLoader(target.path).catch(() => true)
   if (startedIn !== generation) return
   if (isPage) return void await openLink(link, 'relaunch')
-  if (link.length < 2 || !topPage()) return void await relaunch(entryPage)
+  if (link.length < 2 || !topPage()) return void await openLink(writeLink(firstPage), 'relaunch')
   console.error(`at platform/navigation: 没有页面 ${link.split('?')[0]}`)
   history.back()
 }
