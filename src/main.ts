@@ -2,6 +2,7 @@ import { createApp } from 'vue'
 import { launch } from './app/launch'
 import { hasOpenedLink } from './app/launchLinks'
 import { appConfig } from './common/config'
+import { tellUncaught } from './common/failures'
 import { isSignedIn } from './common/login'
 import PageStack from './page-stack.vue'
 import FirstPage from './pages/login/guide-page/first-page.vue'
@@ -14,6 +15,7 @@ import { getStorage } from './platform/storage'
 import './styles/first.css'
 
 const root = createApp(PageStack)
+tellUncaught(root)
 
 // The pages that most people see first come with the app itself.
 startNavigation({

@@ -3,8 +3,9 @@ import { getLastVersion, removeCid, reportCid } from '@/api/system'
 import { pullGroupMessages, pullPrivateMessages } from '@/api/im'
 import { pullSystemMessages } from '@/api/notice'
 import { appConfig } from '@/common/config'
+import { logFault, tellRefusal } from '@/common/failures'
 import { getLoginInfo, removeLoginInfo } from '@/common/login'
-import { LOGIN_OVER, logFault, onLoginRefused, refreshToken, withoutToast } from '@/common/request'
+import { LOGIN_OVER, onLoginRefused, refreshToken } from '@/common/request'
 import { checkConnection, close, CLOSED_BY_APP, connect, onClose, onConnect, onMessage, reconnect } from '@/common/wssocket'
 import { sendEvent } from '@/platform/events'
 import { relaunch, renewTopPage, topPage } from '@/platform/navigation'
@@ -57,15 +58,15 @@ const nextChance = () => new Promise<void>((resolve) => {
 async function complete(...steps: (() => Promise<unknown>)[]): Promise<boolean> {
   const own = connection
   await Promise.all(steps.map(async (step) => {
-    // The user is told of a failure once, and not every few seconds.
-    for (let run = step; own === connection; run = () => withoutToast(step)) {
+    // The user is told of a refusal once, and not every few seconds.
+    for (let tell = tellRefusal; own === connection; tell = logFault) {
       try {
-        return await run()
+        return await step()
       }
       catch (reason) {
         if (own !== connection) return
         if (reason === LOGIN_OVER || reason === ACCOUNT_CLOSED) return app.end(reason as typeof LOGIN_OVER)
-        logFault(reason)
+        tell(reason)
         await nextChance()
       }
     }
@@ -185,7 +186,7 @@ export const app = reactive({
     if (!await complete(friendStore.loadFriend, groupStore.loadGroup)) return
     removeDeadChats()
     await app.pullMissedMessages()
-    withoutToast(renewTopPage)
+    renewTopPage()
   },
 
   /** The network or the user is back: what waits is tried again at once, and a connection that has died unnoticed is found. */

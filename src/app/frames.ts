@@ -2,8 +2,8 @@ import type { Friend, FriendRequest } from '@/api/friend'
 import type { ChatGroup } from '@/api/group'
 import { messageClass, MessageType, TODO_SIGNAL, type ChatMessage } from '@/api/im'
 import { WS_CMD } from '@/common/commands'
+import { logFault } from '@/common/failures'
 import { isSame } from '@/common/isSame'
-import { withoutToast } from '@/common/request'
 import { close, CLOSED_BY_APP } from '@/common/wssocket'
 import { showModal } from '@/platform/feedback'
 import { renewTopPage } from '@/platform/navigation'
@@ -69,7 +69,7 @@ let renewal = 0
  */
 function renewSoon() {
   clearTimeout(renewal)
-  renewal = window.setTimeout(() => withoutToast(renewTopPage), 200)
+  renewal = window.setTimeout(renewTopPage, 200)
 }
 
 type Action = (message: MessageFrame, chat: ChatKey) => void
@@ -203,5 +203,5 @@ export function handleFrame(cmd: number, data: Record<string, unknown>, app: App
   const message = handleMessage && readMessage(data)
   if (message) return handleMessage(message, app)
   const action = contractActions[cmd as keyof typeof contractActions]
-  if (action) void handleContractFrame(action, data as never).catch(error => console.error('at app/frames:', action, error))
+  if (action) void handleContractFrame(action, data as never).catch(logFault)
 }

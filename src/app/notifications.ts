@@ -1,5 +1,6 @@
 import type { FriendRequest } from '@/api/friend'
 import { getGroupCall, getPrivateCall, MessageType, type CallInfo } from '@/api/im'
+import { tellFailure } from '@/common/failures'
 import { showToast } from '@/platform/feedback'
 import { goBackTo, openPage, topPage } from '@/platform/navigation'
 import type { NotificationData } from '@/platform/push'
@@ -29,11 +30,11 @@ export function openNotification(data: NotificationData, app: AppState): void {
   }
   switch (data.type) {
     case MessageType.RTC_GROUP_SETUP:
-      getGroupCall({ groupId: data.groupId! }).then(tellCallEnd, () => {})
+      getGroupCall({ groupId: data.groupId! }).then(tellCallEnd).catch(tellFailure)
       break
     case MessageType.RTC_SETUP_VIDEO:
     case MessageType.RTC_SETUP_VOICE:
-      getPrivateCall({ uid: data.sendId! }).then(tellCallEnd, () => {})
+      getPrivateCall({ uid: data.sendId! }).then(tellCallEnd).catch(tellFailure)
       break
     case MessageType.FRIEND_REQ_APPLY:
       // Friend requests are known only after the signed-in start has loaded them.

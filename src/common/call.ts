@@ -8,15 +8,12 @@ export interface CallRequest {
   url: string
   method: Method
   data?: unknown
-  isQuiet?: boolean
   isOnce?: boolean
 }
 
 /** One call of the back end. The app sends it like a function, and the development back end answers the same declaration. */
 export interface Call<Input, Answer> {
   (input: Input): Promise<Answer>
-  /** Shows no refusal: the caller deals with it. */
-  quietly: (input: Input) => Promise<Answer>
   method: Method
   address: string
   /** It carries a `requestId`, by which the back end knows a repeat. */
@@ -57,8 +54,8 @@ export function toRequest({ method, address }: Pick<Call<never, unknown>, 'metho
 }
 
 const declare = (method: Method, isOnce = false) => <Input = void, Answer = void>(address: string): Call<Input, Answer> => {
-  const sender = (isQuiet: boolean) => (input: Input) => send({ ...toRequest({ method, address }, input), isQuiet, isOnce }) as Promise<Answer>
-  const declared = Object.assign(sender(false), { quietly: sender(true), method, address, isOnce })
+  const sendIt = (input: Input) => send({ ...toRequest({ method, address }, input), isOnce }) as Promise<Answer>
+  const declared = Object.assign(sendIt, { method, address, isOnce })
   declaredCalls.push(declared)
   return declared
 }

@@ -10,8 +10,8 @@ test.each([
   ['only while it is wanted', Infinity, false, 1],
 ])('a failed load is repeated %s', async (_, failures, isWanted, expectedTries) => {
   let tries = 0
-  const load = () => ++tries > failures ? Promise.resolve() : Promise.reject(new Error('lost'))
-  await expect(keepTrying(load, () => isWanted)).rejects.toThrow('lost')
+  const load = () => ++tries > failures ? Promise.resolve() : Promise.reject({ code: 5000 })
+  await keepTrying(load, () => isWanted)
   await vi.runAllTimersAsync()
   expect(tries).toBe(expectedTries)
 })

@@ -1,6 +1,7 @@
 /** How the app finds its way back to the back end's state after a call has failed. */
 import { topPage, type OpenedPage } from '@/platform/navigation'
-import { isUnanswered, withoutToast } from './request'
+import { tellWhileHere } from './failures'
+import { isUnanswered } from './request'
 
 /** For a call's `catch`. A call whose answer was lost may have been carried out, so `look` runs before the failure goes on to the caller. */
 export const ifUnanswered = (look: () => unknown) => (reason: unknown): never => {
@@ -11,19 +12,24 @@ export const ifUnanswered = (look: () => unknown) => (reason: unknown): never =>
 const pauses = [1000, 3000, 10_000, 30_000]
 
 /**
- * Runs a load for which no page offers a retry, such as one that a socket frame has started. The caller gets the outcome of the first try.
+ * Runs a load for which no page offers a retry, such as one that a socket frame has started. It tells a refusal, and then resolves with nothing.
  * After a failure the load is repeated in the background, with growing pauses, for as long as it is wanted.
  */
-export function keepTrying<Answer>(load: () => Promise<Answer>, isWanted: () => boolean): Promise<Answer> {
-  const firstTry = load()
-  firstTry.catch(() => tryLater(load, isWanted))
-  return firstTry
+export async function keepTrying<Answer>(load: () => Promise<Answer>, isWanted: () => boolean): Promise<Answer | undefined> {
+  const tell = tellWhileHere()
+  try {
+    return await load()
+  }
+  catch (reason) {
+    tell(reason)
+    tryLater(load, isWanted)
+  }
 }
 
 function tryLater(load: () => Promise<unknown>, isWanted: () => boolean, round = 0): void {
   if (round === pauses.length) return
   setTimeout(() => {
-    if (isWanted()) withoutToast(load).catch(() => tryLater(load, isWanted, round + 1))
+    if (isWanted()) load().catch(() => tryLater(load, isWanted, round + 1))
   }, pauses[round])
 }
 

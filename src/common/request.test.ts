@@ -1,5 +1,4 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { toast } from '@/platform/feedback'
 import { getLoginInfo, removeLoginInfo, setLoginInfo, type LoginInfo } from './login'
 import { $http, isUnanswered, onLoginRefused, refreshToken } from './request'
 
@@ -19,7 +18,6 @@ async function outcomeOf(call: Promise<unknown>) {
 
 beforeEach(() => {
   sent = []
-  toast.value = null
   vi.spyOn(console, 'log').mockImplementation(() => {})
   vi.stubGlobal('fetch', async (url: string, { headers }: { headers: Record<string, string> }) => {
     const call = { url: url.split('/').at(-1)!, token: headers.accessToken }
@@ -54,7 +52,7 @@ test('a refused refresh ends the login once, and the callers hear no more', asyn
   answer = ({ url }) => url === 'refreshToken' ? { code: 400 } : { code: 1101 }
   const outcomes = await Promise.all(['a', 'b', 'c'].map(url => outcomeOf($http({ url: `/${url}` }))))
   expect(outcomes).toEqual(['unsettled', 'unsettled', 'unsettled'])
-  expect([sent.length, endLogin.mock.calls.length, toast.value]).toEqual([4, 1, null])
+  expect([sent.length, endLogin.mock.calls.length]).toEqual([4, 1])
 })
 
 test.each([
@@ -78,24 +76,15 @@ test.each([1000, 400, 1101, 5000])('the answer %i that comes after the login of 
     return { code, message: '失败' }
   }
   expect(await outcomeOf($http({ url: '/late' }))).toBe('unsettled')
-  expect([getLoginInfo(), endLogin.mock.calls.length, toast.value]).toEqual([loginWith('other', 2), 0, null])
-})
-
-test('a call that follows the sign-out is refused without a toast', async () => {
-  removeLoginInfo()
-  answer = () => ({ code: 400, message: '登录已失效' })
-  await expect($http({ url: '/call' })).rejects.toMatchObject({ code: 400 })
-  expect(toast.value).toBeNull()
+  expect([getLoginInfo(), endLogin.mock.calls.length]).toEqual([loginWith('other', 2), 0])
 })
 
 test.each([
-  [{ code: 25031, message: '未注册' }, 'data', undefined],
-  [{ code: 1412, message: '不显示' }, 'reason', undefined],
-  [{ code: 5000, message: '失败' }, 'reason', '失败'],
-])('%o ends as %s and shows %s', async (reply, end, text) => {
+  [{ code: 25031, message: '未注册' }, 'data'],
+  [{ code: 5000, message: '失败' }, 'reason'],
+])('%o comes whole as %s', async (reply, end) => {
   answer = () => reply
   expect(await outcomeOf($http({ url: '/call' }))).toEqual({ [end]: reply })
-  expect(toast.value?.text).toBe(text)
 })
 
 test('a step whose answer was lost keeps its request id, until the user has taken another one', async () => {

@@ -1,5 +1,4 @@
-import { showToast } from '@/platform/feedback'
-import { topPage, type OpenedPage } from '@/platform/navigation'
+import { topPage } from '@/platform/navigation'
 import { getNetworkType, sendRequest, type HttpRequest } from '@/platform/network'
 import { catchUpWithOtherTabs, oneTabAtATime } from '@/platform/tabs'
 import { sendCallsWith } from './call'
@@ -15,8 +14,6 @@ export interface RequestOptions {
   method?: string
   data?: unknown
   header?: Record<string, string>
-  /** No toast is shown for a refusal; the caller handles it. */
-  isQuiet?: boolean
   /** The call carries a `requestId`, by which the back end knows a repeat. */
   isOnce?: boolean
 }
@@ -40,7 +37,10 @@ export const onLoginRefused = (callback: () => void): void => { endLogin = callb
 const lostAnswers = new WeakSet<Error>()
 
 function noteLostAnswer(reason: unknown): never {
-  if (reason instanceof Error) lostAnswers.add(reason)
+  if (reason instanceof Error && !lostAnswers.has(reason)) {
+    lostAnswers.add(reason)
+    console.log('at common/request: 网络错误', reason)
+  }
   throw reason
 }
 
@@ -143,47 +143,8 @@ export function exchange<Data>(send: Send<Data>): Promise<Data> {
   })
 }
 
-/** Shows why a call was refused. A lost answer gets no toast here, because only the caller knows whether it matters. */
-export function tellRefusal(reason: unknown): void {
-  if (reason === NO_NETWORK) showToast('当前无网络！')
-  else if (reason instanceof Error) console.error('at common/request: 网络错误', reason)
-  else if ((reason as Envelope)?.code !== ReplyCode.SILENT_REFUSAL) showToast((reason as Envelope)?.message || '服务异常，请稍后重试')
-}
-
-let asker: OpenedPage | 'nobody' | undefined
-
-function loadFor<Answer>(page: typeof asker, load: () => Answer): Answer {
-  const outer = asker
-  // A load that nobody has asked for keeps quiet about the loads that it starts, too.
-  asker = outer === 'nobody' ? outer : page
-  try {
-    return load()
-  }
-  finally {
-    asker = outer
-  }
-}
-
-/** Runs a load for the visible page. Its refusal is shown only while that page is still on top. */
-export const ask = <Answer>(load: () => Answer): Answer => loadFor(topPage(), load)
-
-/** Runs a load that the user hasn't asked for. Its refusal is not shown. */
-export const withoutToast = <Answer>(load: () => Answer): Answer => loadFor('nobody', load)
-
 /** The call got no answer at all: there was no network, or the connection failed. */
 export const isUnanswered = (reason: unknown): boolean => reason === NO_NETWORK || lostAnswers.has(reason as Error)
-
-/** Logs a caught error unless a call failed with it, so that a fault of the program does not pass for a bad network. */
-export function logFault(error: unknown): void {
-  if (error instanceof Error && !lostAnswers.has(error)) console.error('程序错误', error)
-}
-
-/** Handles a caught failure. A refusal has had its toast already, so only a lost answer or a fault of the program gets one here. */
-export function tellFailure(error: unknown): void {
-  if (!(error instanceof Error)) return
-  logFault(error)
-  showToast(lostAnswers.has(error) ? '网络异常，请稍后重试' : '应用出错了，请稍后重试')
-}
 
 /** By page, the last step whose answer was lost. If the page sends the same content again, that is a repeat and keeps the id. */
 const lostSteps = new Map<number | undefined, { content: string, requestId: string }>()
@@ -217,21 +178,12 @@ export async function sendOnce<Data>(url: string, content: unknown, send: (url: 
   }
 }
 
-/** Sends a call to the back end. When it rejects with a refusal, the user has already seen the reason. */
-export async function $http<Data = unknown>({ url, method, data, header, isQuiet, isOnce }: RequestOptions): Promise<Data> {
+/** Sends a call to the back end. It rejects with the envelope of a refusal, with `NO_NETWORK`, or with the error by which the answer was lost. */
+export async function $http<Data = unknown>({ url, method, data, header, isOnce }: RequestOptions): Promise<Data> {
   if (!url) throw new Error('没有请求地址')
-  if (isOnce) return sendOnce(url, data, urlWithId => $http({ url: urlWithId, method, data, header, isQuiet }))
-  const page = asker
-  try {
-    return await exchange<Data>(loginHeader =>
-      sendOnline({ url: appConfig.BASE_URL + url, method, data, header: { ...header, ...loginHeader }, timeout: 30_000 }))
-  }
-  catch (reason) {
-    // Just after a sign-out the closing pages may still load. The user left on purpose, so he isn't told that his login has expired.
-    const isSignedOut = (reason as Envelope)?.code === ReplyCode.LOGIN_REFUSED
-    if (!isQuiet && !isSignedOut && (!page || page === topPage())) tellRefusal(reason)
-    throw reason
-  }
+  if (isOnce) return sendOnce(url, data, urlWithId => $http({ url: urlWithId, method, data, header }))
+  return exchange<Data>(loginHeader =>
+    sendOnline({ url: appConfig.BASE_URL + url, method, data, header: { ...header, ...loginHeader }, timeout: 30_000 }))
 }
 
 sendCallsWith($http)

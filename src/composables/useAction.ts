@@ -1,5 +1,5 @@
 import { computed, inject, onScopeDispose, reactive, readonly, shallowReactive } from 'vue'
-import { tellFailure, withoutToast } from '@/common/request'
+import { tellFailure } from '@/common/failures'
 import { pageKey, renewTopPage, type OpenedPage } from '@/platform/navigation'
 
 /** The running actions that take longer than a moment, each with the page on which it was started. */
@@ -40,7 +40,7 @@ export function useAction<Args extends unknown[]>(action: (...args: Args) => unk
       if (!runningRows.size) slowActions.delete(own)
       page?.hooks.hide.delete(noteLeaving)
     }
-    if (isOutdated) withoutToast(renewTopPage)
+    if (isOutdated) renewTopPage()
   }
 
   return readonly(reactive({ run, isRunning: computed(() => runningRows.size > 0) }))

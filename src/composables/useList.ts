@@ -1,6 +1,6 @@
 import { computed, onScopeDispose, ref, shallowRef } from 'vue'
 import { retryOnPage } from '@/common/catchingUp'
-import { ask, logFault } from '@/common/request'
+import { tellWhileHere } from '@/common/failures'
 import { topPage } from '@/platform/navigation'
 
 /** One page of a list as the back end gives it; the count may be a text. */
@@ -27,7 +27,8 @@ export function useList<Row>(load: (current: number) => Promise<ListPage<Row>>) 
   /** From the first page on, the loaded pages replace what is shown. */
   async function loadPages(first: number, last = first) {
     const own = ++request
-    const asker = topPage()
+    const page = topPage()
+    const tell = tellWhileHere()
     const isWanted = () => own === request
     const loadAll = () => Promise.all(Array.from({ length: last - first + 1 }, (_, i) => load(first + i)))
 
@@ -46,14 +47,14 @@ export function useList<Row>(load: (current: number) => Promise<ListPage<Row>>) 
     loading.value = true
     failed.value = false
     try {
-      show(await ask(loadAll))
+      show(await loadAll())
     }
     catch (error) {
-      logFault(error)
+      tell(error)
       if (!isWanted()) return
       failed.value = true
       // The old rows stay on the screen after a failed refresh, and must not stay outdated.
-      if (first === 1 && rows.value.length) retryOnPage(asker, () => loadAll().then(show), isWanted)
+      if (first === 1 && rows.value.length) retryOnPage(page, () => loadAll().then(show), isWanted)
     }
     finally {
       if (isWanted()) loading.value = false

@@ -1,8 +1,8 @@
 import { computed, ref } from 'vue'
 import type { ContractInfo } from '@/api/contract'
 import type { Id } from '@/common/call'
+import { tellWhileHere } from '@/common/failures'
 import { isSame } from '@/common/isSame'
-import { logFault } from '@/common/request'
 import { onShow, onUnload, pageStack, usePage, type OpenedPage } from '@/platform/navigation'
 import { contractStore } from '@/store/contractStore'
 
@@ -23,12 +23,13 @@ export function useOpenContract(id: Id | undefined) {
   const failed = ref(false)
 
   async function load() {
+    const tell = tellWhileHere()
     failed.value = false
     try {
       await contractStore.openContract(id!)
     }
     catch (error) {
-      logFault(error)
+      tell(error)
       failed.value = true
     }
   }

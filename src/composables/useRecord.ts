@@ -1,6 +1,6 @@
 import { computed, onScopeDispose, ref, shallowRef } from 'vue'
 import { retryOnPage } from '@/common/catchingUp'
-import { ask, logFault } from '@/common/request'
+import { tellWhileHere } from '@/common/failures'
 import { topPage } from '@/platform/navigation'
 
 /** Loads the one record that a page works on. Only the newest request's answer is kept. */
@@ -14,7 +14,8 @@ export function useRecord<Record>(load: () => Promise<Record>) {
   /** Resolves with the record, or with undefined if the load failed or a newer one has started. */
   async function reload(): Promise<Record | undefined> {
     const own = ++request
-    const asker = topPage()
+    const page = topPage()
+    const tell = tellWhileHere()
     const isWanted = () => own === request
 
     function show(loaded: Record): Record | undefined {
@@ -26,14 +27,14 @@ export function useRecord<Record>(load: () => Promise<Record>) {
     loading.value = true
     failed.value = false
     try {
-      return show(await ask(load))
+      return show(await load())
     }
     catch (error) {
-      logFault(error)
+      tell(error)
       if (!isWanted()) return
       failed.value = true
       // A record that is on the screen stays there without a button for a retry, and must not stay outdated.
-      if (record.value != null) retryOnPage(asker, () => load().then(show), isWanted)
+      if (record.value != null) retryOnPage(page, () => load().then(show), isWanted)
     }
     finally {
       if (isWanted()) loading.value = false

@@ -1,5 +1,5 @@
 import { computed, ref, type WritableComputedRef } from 'vue'
-import { tellFailure } from '@/common/request'
+import { tellFailure } from '@/common/failures'
 
 /**
  * A switch whose value the back end keeps. It turns at once, and its changes are sent in the order of the taps.

@@ -297,9 +297,20 @@ export function showPage(page: OpenedPage): void {
 export const showTopPage = (): void => runHooks(topPage(), 'show')
 export const hideTopPage = (): void => runHooks(topPage(), 'hide')
 
+let isRenewal = false
+/** True while `renewTopPage` starts the loads of the visible page. The user hasn't asked for these. */
+export const isRenewing = (): boolean => isRenewal
+
 /** Lets the visible page load again what it shows. A page that is still opening loads anyway. */
 export function renewTopPage(): void {
-  if (topPage()?.isShown) runHooks(topPage(), 'show', true)
+  if (!topPage()?.isShown) return
+  isRenewal = true
+  try {
+    runHooks(topPage(), 'show', true)
+  }
+  finally {
+    isRenewal = false
+  }
 }
 
 /* The browser's address and history follow the stack: one entry for each step that the user can go back, so that the browser's back key is the phone's. */

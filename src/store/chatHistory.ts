@@ -1,7 +1,6 @@
 import { getGroupHistory, getPrivateHistory, MessageStatus, MessageType, type ChatMessage } from '@/api/im'
 import { isSame } from '@/common/isSame'
 import { getLoginInfo } from '@/common/login'
-import { withoutToast } from '@/common/request'
 import { keyOf, type Chat } from './chat'
 import type { ArchivedMessage } from './chatArchive'
 import type { ChatWriter } from './chatWriter'
@@ -121,7 +120,7 @@ export class ChatHistory {
 
     let oldest = (await archive?.findNextMessages(this.key, -Infinity, 1))?.[0]?.order
     while (found.length < count) {
-      const missed = await withoutToast(() => this.getMissed(oldest, searchedPageSize))
+      const missed = await this.getMissed(oldest, searchedPageSize)
       if (!missed.length) return
       oldest = missed[0]!.order
       found = [...found, ...missed.filter(matches).reverse()]

@@ -107,7 +107,7 @@ async function keepInOrder<Answer>(entry: string, request: Promise<Answer>, keep
 }
 
 /** Nothing on the screen shows that the open contract is outdated, so a load that failed is repeated until the contract is closed. */
-function loadInBackground<Answer>(load: () => Promise<Answer>): Promise<Answer> {
+function loadInBackground<Answer>(load: () => Promise<Answer>): Promise<Answer | undefined> {
   const openedAfter = closedAfter
   return keepTrying(load, () => closedAfter === openedAfter && !!contractStore.openId)
 }
@@ -171,7 +171,7 @@ export const contractStore = defineStore('contract', {
         this.closeContract()
         this.openId = String(id)
       }
-      const identity = loadInBackground(() => this.getCurrentPeopleInfo(id)).catch(() => null)
+      const identity = loadInBackground(() => this.getCurrentPeopleInfo(id))
       const isKept = await keepInOrder('contract', getContract({ id }), (contract) => {
         if (contract) Object.assign(this, { contractObj: contract }, closedFigurePopups)
       })
@@ -189,9 +189,9 @@ export const contractStore = defineStore('contract', {
       removeStorage('goContractState')
       await setSpaceData(this.contractObj as ContractInfo, own)
     },
-    /** The request function has told a failure, and the contract stays as it was until a later try succeeds. */
+    /** After a failure the contract stays as it was until a later try succeeds. */
     async reload() {
-      if (this.openId) await loadInBackground(() => this.openContract(this.openId)).catch(() => {})
+      if (this.openId) await loadInBackground(() => this.openContract(this.openId))
     },
     /** Leaves the open contract: the others are told, and nothing of it stays. */
     closeContract() {
@@ -205,7 +205,7 @@ export const contractStore = defineStore('contract', {
     },
     /** Loads a module's content and comments. After a failure it keeps what it had. */
     async loadModule({ id, moduleType }: Pick<ContractModule, 'moduleType'> & { id: Id }) {
-      await Promise.allSettled([loadInBackground(() => this.getModuleData(id, moduleType)), loadInBackground(() => this.getChatMessage(id, moduleType))])
+      await Promise.all([loadInBackground(() => this.getModuleData(id, moduleType)), loadInBackground(() => this.getChatMessage(id, moduleType))])
     },
     async getModuleData(id: Id, moduleType: ModuleType) {
       await keepInOrder(moduleType, getModuleData({ id }), (data) => {
@@ -268,7 +268,7 @@ export const contractStore = defineStore('contract', {
     },
     /** Loads a module anew, and after a change of the parties also who the user is among them. */
     async refreshModule(module: Pick<ContractModule, 'moduleType'> & { id: Id }) {
-      await Promise.allSettled([this.loadModule(module), module.moduleType === 'SUBJECT' && loadInBackground(() => this.getCurrentPeopleInfo(this.openId))])
+      await Promise.all([this.loadModule(module), module.moduleType === 'SUBJECT' && loadInBackground(() => this.getCurrentPeopleInfo(this.openId))])
     },
     /** Tells people that they were taken out of a contract. `place` names the contract, which the user may have left meanwhile. */
     announceRemoval(userIds: Id[], place?: FramePlace) {

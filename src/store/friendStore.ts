@@ -5,7 +5,7 @@ import { loadOrRecall } from './loadOrRecall'
 import { pinia } from './pinia'
 import { userStore } from './userStore'
 
-const getPendingRequests = async (isReceive: boolean) => (await getFriendRequests.quietly({ isReceive, current: 1, size: 100 })).data
+const getPendingRequests = async (isReceive: boolean) => (await getFriendRequests({ isReceive, current: 1, size: 100 })).data
 
 export const friendStore = defineStore('friend', {
   state: () => ({
@@ -23,7 +23,7 @@ export const friendStore = defineStore('friend', {
   actions: {
     async loadFriend(load: typeof loadOrRecall = loadOrRecall) {
       const [friends, received, sent] = await Promise.all([
-        load('friends', getFriends.quietly),
+        load('friends', getFriends),
         load('received-requests', () => getPendingRequests(true)),
         load('sent-requests', () => getPendingRequests(false)),
       ])

@@ -18,7 +18,7 @@ export const groupStore = defineStore('group', {
   },
   actions: {
     async loadGroup(load: typeof loadOrRecall = loadOrRecall) {
-      this.groups = await load('groups', getGroups.quietly)
+      this.groups = await load('groups', getGroups)
     },
     addGroup(group: NewGroup) {
       const added = 'groupId' in group ? { ...group, id: group.groupId, name: group.channelName } : group

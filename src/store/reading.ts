@@ -9,7 +9,7 @@ const reporting = new WeakSet<Chat>()
 
 function sendReport({ type, targetId }: Chat, maxId: number) {
   const id = Number(targetId)
-  return type === 'PRIVATE' ? readPrivateMessages.quietly({ friendId: id, maxId }) : readGroups.quietly({ groupIds: [id], maxId })
+  return type === 'PRIVATE' ? readPrivateMessages({ friendId: id, maxId }) : readGroups({ groupIds: [id], maxId })
 }
 
 /** Repeats the call until the back end has it, or until the login has ended and the store has let go of the chat. */

@@ -9,9 +9,8 @@ import {
   type ImageContent,
   type VideoContent,
 } from '@/api/im'
-import { logFault, type Envelope } from '@/common/request'
+import { tellRefusal } from '@/common/failures'
 import { upload } from '@/common/upload'
-import { showToast } from '@/platform/feedback'
 import type { ArchivedMessage } from './chatArchive'
 import { keyOf, type ChatKey } from './chat'
 import { chatStore, outbox } from './chatStore'
@@ -66,8 +65,8 @@ export async function deliver(chat: ChatKey, unsent: UnsentMessage): Promise<Cha
   if (outbox.sending.has(tmpId)) return
   outbox.sending.add(tmpId)
   const content = toContent(unsent)
-  // The request layer shows the refusal of a call, but not that of an upload.
-  content.catch((refusal: Error | Envelope) => { if (!(refusal instanceof Error)) showToast(refusal.message) })
+  // An upload can fail before the message's turn has come, and is told of then.
+  content.catch(() => {})
   try {
     const stored = await outbox.inTurn(unsent, async () => {
       const message = { type, tmpId, content: await content }
@@ -81,7 +80,7 @@ export async function deliver(chat: ChatKey, unsent: UnsentMessage): Promise<Cha
   }
   catch (reason) {
     // The message stays in the outbox, where its chat and the chat list mark it as failed.
-    logFault(reason)
+    tellRefusal(reason)
   }
   finally {
     outbox.sending.delete(tmpId)

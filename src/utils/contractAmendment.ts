@@ -20,7 +20,7 @@ const untoldSteps = new Set<string>()
 async function takeAmendmentStep(groupId: number, send: () => Promise<unknown>, isTaken: (vote: ConfirmVote) => boolean): Promise<void> {
   const id = contractStore.currentContractId
   const key = `${getUserId()} ${id}`
-  const findTaken = () => getAmendmentVote.quietly({ id }).then(vote => isTaken(vote) ? vote : undefined, () => undefined)
+  const findTaken = () => getAmendmentVote({ id }).then(vote => isTaken(vote) ? vote : undefined, () => undefined)
 
   let vote = untoldSteps.has(key) ? await findTaken() : undefined
   try {

@@ -1,4 +1,5 @@
 import { getQrRecord, QrType } from '@/api/qrCode'
+import { tellFailure } from '@/common/failures'
 import { openLink, openPage, pageLink, preloadPage, whileHere, type Query } from '@/platform/navigation'
 import { getNetworkType } from '@/platform/network'
 import { scanCode } from '@/platform/scanner'
@@ -69,7 +70,6 @@ export async function scanWithNetworkCheck(aim?: ScanAim): Promise<void> {
     await openCode(await reading)
   }
   catch (reason) {
-    // The request layer has told the user.
-    console.log('at utils/scan: 扫码失败', reason)
+    tellFailure(reason)
   }
 }

@@ -1,6 +1,7 @@
 import { computed, ref, shallowRef } from 'vue'
 import { getServerTime } from '@/api/im'
 import { readTime, timeUntil } from '@/common/date'
+import { logFault } from '@/common/failures'
 import { onShow } from '@/platform/navigation'
 import type { ArchivedMessage } from '@/store/chatArchive'
 
@@ -61,8 +62,8 @@ export function useRunningCard<Card extends object, Field extends keyof Card>(ge
     if (!remainingTime.value) await endInTime()
   }
 
-  /** After a failure the card stays as it is; the request layer has shown any refusal. */
-  const quietly = (work: () => Promise<void>) => () => void work().catch(() => {})
+  /** Nobody has asked for it, so after a failure the card just stays as it is. */
+  const quietly = (work: () => Promise<void>) => () => void work().catch(logFault)
   quietly(start)()
   // Somebody may have answered since, which a refusal tells too.
   onShow(isRenewal => isRenewal && quietly(check)())

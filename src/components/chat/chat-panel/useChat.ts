@@ -1,6 +1,6 @@
 import { watch } from 'vue'
 import { recallGroupMessage, recallPrivateMessage, type ChatMessage } from '@/api/im'
-import { tellFailure } from '@/common/request'
+import { tellFailure } from '@/common/failures'
 import { onShow, onUnload, pageStack, usePage } from '@/platform/navigation'
 import { badge } from '@/store/badge'
 import type { Chat } from '@/store/chat'

@@ -1,6 +1,6 @@
 import { computed, onScopeDispose, ref, watch } from 'vue'
 import type { ContractModule } from '@/api/contractModule'
-import { tellFailure } from '@/common/request'
+import { tellFailure } from '@/common/failures'
 import { showToast } from '@/platform/feedback'
 import { endTyping } from '@/platform/keyboard'
 import { onHide } from '@/platform/navigation'

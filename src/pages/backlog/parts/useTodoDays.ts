@@ -1,7 +1,7 @@
 import { onScopeDispose, ref, shallowRef } from 'vue'
 import { findTodoDays, TodoDirection, TodoStatus, type TodoDayGroup, type TodoFilter } from '@/api/todo'
 import { formatDate, formatWeekday } from '@/common/date'
-import { ask, logFault } from '@/common/request'
+import { tellWhileHere } from '@/common/failures'
 
 const { EARLIER, LATER } = TodoDirection
 
@@ -29,15 +29,16 @@ export function useTodoDays(filter: TodoFilter) {
 
   async function loadPage<Page>(type: TodoDirection, find: () => Promise<Page>, take: (page: Page) => void) {
     const own = ++request
+    const tell = tellWhileHere()
     repeatLast = () => loadPage(type, find, take)
     loading.value = type
     failed.value = undefined
     try {
-      const page = await ask(find)
+      const page = await find()
       if (own === request) take(page)
     }
     catch (error) {
-      logFault(error)
+      tell(error)
       if (own === request) failed.value = type
     }
     finally {

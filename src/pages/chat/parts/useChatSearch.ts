@@ -1,5 +1,5 @@
 import { computed, onScopeDispose, ref, shallowRef, watch, type Ref } from 'vue'
-import { logFault } from '@/common/request'
+import { logFault } from '@/common/failures'
 import type { Chat } from '@/store/chat'
 import type { ArchivedMessage } from '@/store/chatArchive'
 import type { ChatHistory } from '@/store/chatHistory'

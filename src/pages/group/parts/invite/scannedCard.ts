@@ -10,7 +10,7 @@ export type ScannedCard = { did: string } | { fault: 'notPersonalCard' | 'unknow
 export async function readScannedCard(text: string): Promise<ScannedCard> {
   if (isLink(text)) return { fault: 'notPersonalCard' }
   const id = readCardCode(text)
-  const record = id ? await getQrRecord.quietly({ id }).catch(() => undefined) : undefined
+  const record = id ? await getQrRecord({ id }).catch(() => undefined) : undefined
   if (record === undefined) return { fault: 'unknownCode' }
   if (!record || !isLink(record.qrContent)) return { fault: 'badLink' }
 

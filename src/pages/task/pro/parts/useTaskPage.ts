@@ -39,7 +39,7 @@ export function useTaskPage() {
   /** The arrow leads from a sub-task to its parent, if that can be loaded. */
   const back = useAction(async () => {
     const id = task.value?.parentTaskId
-    const parent = id && await whileHere(getTask.quietly({ id }).catch(() => undefined))
+    const parent = id && await whileHere(getTask({ id }).catch(() => undefined))
     if (parent) await openLink(linkToTask(parent, { isReEdit }), 'replace')
     else leavePage()
   })

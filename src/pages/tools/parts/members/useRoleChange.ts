@@ -1,9 +1,10 @@
 import { computed, onScopeDispose, shallowReactive } from 'vue'
 import { userRoleModify, type MemberOperation, type ToolMember } from '@/api/memberTool'
 import { getVote, RoleChangeType, VoteStatus, type Vote } from '@/api/vote'
+import { tellWhileHere } from '@/common/failures'
 import { isSame } from '@/common/isSame'
 import { getUserId } from '@/common/login'
-import { isUnanswered, logFault } from '@/common/request'
+import { isUnanswered } from '@/common/request'
 import { useAction } from '@/composables/useAction'
 import { useDelayedStep } from '@/composables/useTimers'
 import { hideLoading, showLoading, showToast } from '@/platform/feedback'
@@ -23,10 +24,7 @@ export function useRoleChange(member: ToolMember, operations: MemberOperation[],
   onScopeDispose(() => isWorking && hideLoading())
 
   /** A vote whose counts cannot be loaded is running all the same, so it keeps its panel. */
-  const loadVote = (voteId: number) => getVote({ voteId }).catch((reason) => {
-    logFault(reason)
-    return null
-  })
+  const loadVote = async (voteId: number) => await getVote({ voteId }).catch(tellWhileHere()) ?? null
 
   async function showVote(type: RoleChangeType) {
     votes.set(type, undefined)
