@@ -3,7 +3,6 @@ import { ref } from 'vue'
 import '@/common/request'
 import { showToast } from '@/platform/feedback'
 import { openPage, pageLink } from '@/platform/navigation'
-import { getStorage, setStorage } from '@/platform/storage'
 import { ChatScene } from '@/store/chat'
 import { chatStore } from '@/store/chatStore'
 import { contractStore } from '@/store/contractStore'
@@ -62,14 +61,15 @@ test.each<[string, () => unknown, number]>([
   expect(chatStore.currentChannelData.groupId).toBe(70)
 })
 
-test('a list of chats knows no channel, so the group\'s record tells it', () => {
+test('a list of chats knows no channel, so the group\'s record tells it, and a contract is opened from outside its space', () => {
   groupStore.addGroup({ id: 70, name: '合约', channel: { id: 5, conId: 9 } })
   groupStore.addGroup({ id: 7, name: '同号的群', channel: { id: 6, conId: 8 } })
   const friend = chatStore.findChatByFriend(7)!
   void openChat(friend)
-  expect([findScene(friend), getStorage('goContractState')]).toEqual([ChatScene.PRIVATE, ''])
+  expect(findScene(friend)).toBe(ChatScene.PRIVATE)
   void openChat({ ...group, showName: '合约' })
-  expect([findScene(chatStore.findChat(group)!), getStorage('goContractState')]).toEqual([ChatScene.CONTRACT, 1])
+  expect(findScene(chatStore.findChat(group)!)).toBe(ChatScene.CONTRACT)
+  expect(opened()).toEqual(['/pages/chat/chat-box?type=PRIVATE&targetId=7', `${link}&isFromOutside=1`])
 })
 
 const talk = { id: 70, name: '项目咨询', bizId: 1, bizName: '储能' }
@@ -109,10 +109,8 @@ test.each([
 ])('entering a contract whose flags are %s', async (flags, refusal) => {
   const [isUserInContract, isContractExists, allowEnterContract] = flags
   answers['baseInfo/9'] = { ...base, isUserInContract, isContractExists, allowEnterContract }
-  setStorage('goContractState', 1)
   await imUtils.enterChannel(9)
   expect(vi.mocked(showToast).mock.calls.flat()).toEqual(refusal ? [refusal] : [])
-  expect(getStorage('goContractState')).toBe(refusal ? '' : 1)
   expect(opened()).toEqual(refusal ? [] : [link])
 })
 

@@ -2,20 +2,17 @@ import { hasSeats, type ContractIdentity, type ContractInfo } from '@/api/contra
 import { getEnterprise, getSpaceContent, SpaceType, type SpaceContent } from '@/api/space'
 import { getMemberships } from '@/api/spaceMember'
 import type { Id } from '@/common/call'
-import { pageStack, topPage, whileHere, type OpenedPage } from '@/platform/navigation'
-import { setRecord } from '@/platform/storage'
+import { pageStack, topPage, whileHere } from '@/platform/navigation'
 import { getCurrentSpace, setCurrentSpace } from './currentSpace'
 
 /** Which space a contract's member works in. */
 
-export function keepCurrentSpace(space: SpaceContent, page?: OpenedPage): SpaceContent {
-  setRecord('current-space-details-data', space)
-  setCurrentSpace(space, page)
+/** Loads a space and makes it the current one, for the next page. */
+export async function switchToSpace(spaceId: Id): Promise<SpaceContent> {
+  const space = await whileHere(getSpaceContent({ spaceId }))
+  setCurrentSpace(space)
   return space
 }
-
-/** Makes a space the current one, for the next page. */
-export const switchToSpace = async (spaceId: Id): Promise<SpaceContent> => keepCurrentSpace(await whileHere(getSpaceContent({ spaceId })))
 
 export const findEnterpriseSpace = async (entId?: number): Promise<number | undefined> => entId && (await getEnterprise({ entId })).spaceId
 
@@ -38,10 +35,9 @@ async function findOwnSpace(contract: ContractInfo, { id, partyType, memberTagLi
 }
 
 /** Makes the space of the user's party the current one, unless he has left the contract's page by the time that it is loaded. */
-export async function setSpaceData(contract: ContractInfo, identity: ContractIdentity): Promise<void> {
-  const page = topPage()
+export async function setSpaceData(contract: ContractInfo, identity: ContractIdentity, page = topPage()): Promise<void> {
   const spaceId = await findOwnSpace(contract, identity)
   if (!spaceId) return
   const space = await getSpaceContent({ spaceId })
-  if (!page || pageStack.includes(page)) keepCurrentSpace(space, page)
+  if (!page || pageStack.includes(page)) setCurrentSpace(space, page)
 }

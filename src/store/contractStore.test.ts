@@ -5,7 +5,7 @@ import { WS_CMD } from '@/common/commands'
 import { sendMessage } from '@/common/wssocket'
 import '@/common/request'
 import { relaunch } from '@/platform/navigation'
-import { getRecord, getStorage, setRecord, setStorage } from '@/platform/storage'
+import { getRecord, setRecord } from '@/platform/storage'
 import { areChangesSaved, changeOrgItem, updatePostRule } from './contractSaves'
 import { contractStore } from './contractStore'
 import { userStore } from './userStore'
@@ -120,22 +120,6 @@ test('a save waits for the one before it, and still goes to its own contract whe
   await Promise.all(saves)
   expect(asked).toEqual(['info/94', 'modify/orgTarget', 'info/94', 'modify/orgTarget'])
   expect(frames().at(-1).data).toMatchObject({ docId: 9, regionId: 94 })
-})
-
-test.each([
-  ['CONT_PRO', 'PARTY_A', [], 31],
-  ['CONT_ORG', 'PARTY_B', [], 32],
-  ['CONT_INDUSTRY', 'PARTY_B', [], 42],
-  ['CONT_ENT_JOB', 'PARTY_B', [], 31],
-  ['CONT_ORG_JOB', 'PARTY_B', ['AGENT'], 31],
-  ['CONT_ORG_JOB', 'PARTY_A', ['AUTHORIZER'], 41],
-])('a %s that %s %j opens from outside leads to the space', async (contType, partyType, memberTagList, spaceId) => {
-  answers['info/9'] = { ...contract, contType }
-  answers['identityInfo/9'] = { ...me, partyType, memberTagList }
-  Object.assign(answers, { 'get/21': { spaceId: 41 }, 'get/22': { spaceId: 42 }, 'digital-space-member/list': [], [`content/${spaceId}`]: { id: spaceId } })
-  setStorage('goContractState', 1)
-  await contractStore.openContract(9)
-  expect([getStorage('goContractState'), getRecord('current-space-data'), getRecord('current-space-details-data')]).toEqual(['', { id: spaceId }, { id: spaceId }])
 })
 
 const lock = (regionId: number | string, id: number | string, { lockStatus = 1, terminal = 3 } = {}) => ({ regionId, lockStatus, optUser: { id, terminal } })

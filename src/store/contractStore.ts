@@ -28,7 +28,6 @@ import { isSame } from '@/common/isSame'
 import { listen } from '@/platform/events'
 import { showToast } from '@/platform/feedback'
 import { openPage, relaunch, whileHere } from '@/platform/navigation'
-import { getStorage, removeStorage } from '@/platform/storage'
 import { closedDialogs, closedFigurePopups } from './contractDialogs'
 import {
   ModuleLock,
@@ -185,9 +184,6 @@ export const contractStore = defineStore('contract', {
       this.sendContractMessage('enterPage')
       // A lock ends with its socket, so one that is still in use is asked for again.
       if (this.ownLock) this.takeLock(this.ownLock)
-      if (!['1', '2'].includes(String(getStorage('goContractState')))) return
-      removeStorage('goContractState')
-      await setSpaceData(this.contractObj as ContractInfo, own)
     },
     /** After a failure the contract stays as it was until a later try succeeds. */
     async reload() {

@@ -6,7 +6,6 @@ import type { Id } from '@/common/call'
 import { sendEvent } from '@/platform/events'
 import { showToast } from '@/platform/feedback'
 import { openPage, whileHere } from '@/platform/navigation'
-import { removeStorage, setStorage } from '@/platform/storage'
 import { ChatScene, toKey, type ChannelData, type ChatInfo } from '@/store/chat'
 import { chatStore } from '@/store/chatStore'
 import { fileSentMessage } from '@/store/groupCard'
@@ -25,22 +24,29 @@ export function findScene(chat: ChatInfo): ChatScene {
   return discussionId || type ? ChatScene.DISCUSSION : ChatScene.SPACE
 }
 
-/**
- * The way into every chat. It creates the chat if it is missing; what kind of chat it is, the page finds in the records of the chat and its group.
- * Callers from the chat's own space or contract tell its `channel`. `tab` is the view of a contract that shows first.
- */
-export function openChat(chat: ChatInfo, channel?: ChannelData, tab?: number) {
-  chatStore.showInLists(chat)
-  const known = channel ?? findChannel(chat)
-  // The other callers are lists that belong to no space, so a contract makes the space of the user's party the current one.
-  if (!channel && known.conId) setStorage('goContractState', 1)
-  // The chat keeps it, since at a start of the app the chats are there before the groups.
-  if (chat.type === 'GROUP') chatStore.setCurrentChannelData({ ...known, groupId: Number(chat.targetId) })
-  return openPage('pages/chat/chat-box', { ...toKey(chat), tab })
+/** How the chat of a contract opens. */
+export interface ContractOpening {
+  /** The view that shows first, of `ContractTab`. */
+  tab?: number
+  /** The user comes from outside the contract's space, so the space of his own party becomes the current one. */
+  isFromOutside?: 1
 }
 
-export const openChannel = (channel: ChannelData & { groupId: number, channelName: string }, tab?: number) =>
-  openChat({ type: 'GROUP', targetId: channel.groupId, showName: channel.channelName }, channel, tab)
+/**
+ * The way into every chat. It creates the chat if it is missing; what kind of chat it is, the page finds in the records of the chat and its group.
+ * Callers from the chat's own space or contract tell its `channel`. The others are lists that belong to no space.
+ */
+export function openChat(chat: ChatInfo, channel?: ChannelData, opening?: ContractOpening) {
+  chatStore.showInLists(chat)
+  const known = channel ?? findChannel(chat)
+  const isFromOutside = !channel && known.conId ? 1 : undefined
+  // The chat keeps it, since at a start of the app the chats are there before the groups.
+  if (chat.type === 'GROUP') chatStore.setCurrentChannelData({ ...known, groupId: Number(chat.targetId) })
+  return openPage('pages/chat/chat-box', { ...toKey(chat), isFromOutside, ...opening })
+}
+
+export const openChannel = (channel: ChannelData & { groupId: number, channelName: string }, opening?: ContractOpening) =>
+  openChat({ type: 'GROUP', targetId: channel.groupId, showName: channel.channelName }, channel, opening)
 
 export const openDiscussion = ({ id: discussionId, groupId, channelId: id, discussStatus, groupName }: Discussion, channelName = groupName) =>
   openChannel({ id, groupId, channelName, discussionId, discussStatus })
@@ -62,19 +68,12 @@ const obstacles = {
 } as const
 
 /** Opens a contract's chat by the contract's id alone. */
-export async function enterChannel(contractId: Id, tab?: number): Promise<void> {
-  const contract = await whileHere(getContractBaseInfo({ id: contractId })).catch((error) => {
-    // Left behind, the mark would switch the current space when any other contract is opened next.
-    removeStorage('goContractState')
-    throw error
-  })
+export async function enterChannel(contractId: Id, opening?: ContractOpening): Promise<void> {
+  const contract = await whileHere(getContractBaseInfo({ id: contractId }))
   const obstacle = (Object.keys(obstacles) as (keyof typeof obstacles)[]).find(flag => contract[flag] === 'N')
-  if (obstacle) {
-    removeStorage('goContractState')
-    return showToast(obstacles[obstacle])
-  }
+  if (obstacle) return showToast(obstacles[obstacle])
   const { id: conId, groupId, groupName: channelName, contType: contractType, channelId: id } = contract as Required<ContractBaseInfo>
-  await openChannel({ id, groupId, channelName, conId, contractType }, tab)
+  await openChannel({ id, groupId, channelName, conId, contractType }, opening)
 }
 
 /** A new business talk begins with a greeting. The page doesn't wait for it. */

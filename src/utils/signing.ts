@@ -1,15 +1,12 @@
+import type { Id } from '@/common/call'
 import { readTime, type Time } from '@/common/date'
 import { showToast } from '@/platform/feedback'
-import { setStorage } from '@/platform/storage'
 import { ContractTab } from '@/store/groupCard'
 import type { AnswerHost } from './governance'
 import { enterChannel } from './openChat'
 
-/** Opens a contract from outside its space. Once it has loaded, the space of the user's own party becomes the current one. */
-export async function enterContract(contractId: number, tab?: number): Promise<void> {
-  setStorage('goContractState', 1)
-  await enterChannel(contractId, tab)
-}
+/** Opens a contract from outside its space. */
+export const enterContract = (contractId: Id, tab?: number): Promise<void> => enterChannel(contractId, { tab, isFromOutside: 1 })
 
 /**
  * Opens a contract that waits for the user, unless the time for it has run out since the list was loaded.

@@ -34,11 +34,11 @@ test('a partner invitation is published, answered for an enterprise, followed up
   await expect(lin).toHaveURL(/chat-box/)
 
   // His second visit leads straight into the same channel.
-  const channel = lin.url()
+  const { hash: channel } = new URL(lin.url())
   await lin.goBack()
   await lin.getByRole('button', { name: '站区绿化养护 待签合约' }).tap()
   await button(lin, '立即沟通').tap()
-  await expect(lin).toHaveURL(channel)
+  await expect(lin).toHaveURL(({ hash }) => hash.startsWith(channel))
 
   await card.getByRole('button', { name: '沟通记录' }).tap()
   await shown(gu, '站区绿化养护（林嘉树）').tap()

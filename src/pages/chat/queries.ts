@@ -1,10 +1,10 @@
 import type { Id } from '@/common/call'
 import type { ChatKey } from '@/store/chat'
+import type { ContractOpening } from '@/utils/openChat'
 
 declare module '@/platform/pageQueries' {
   interface Queries {
-    /** `tab` is the view of a contract that shows first, of `ContractTab`. */
-    'pages/chat/chat-box': ChatKey & { tab?: number }
+    'pages/chat/chat-box': ChatKey & ContractOpening
     'pages/chat/chat-box-biz': ChatKey & { proInvateType?: number }
     'pages/chat/chat-box-consulting': ChatKey & { proInvateType?: number }
     'pages/chat/chat-history': ChatKey & { order?: number }
