@@ -4,9 +4,8 @@ import { checkRoleModifyVote, checkSpaceModifyVote, submitRoleModifyVote, type V
 import type { Id } from '@/common/call'
 import { ifUnanswered } from '@/common/catchingUp'
 import { showToast } from '@/platform/feedback'
-import { whileHere } from '@/platform/navigation'
+import { openPage, whileHere } from '@/platform/navigation'
 import { setCurrentSpace } from '@/store/currentSpace'
-import { openVotedSettings } from './spaceSettings'
 
 /** Answers to a space's votes and approvals. Before each answer, the back end is asked whether the matter is still open. */
 
@@ -63,5 +62,5 @@ export const answerApplication = (businessGroup: Id, result: JoinAnswer, host: A
 export const openSettingsVote = (businessGroup: Id, space: object, host: AnswerHost) =>
   whenAllowed(whileHere(checkSpaceModifyVote({ businessGroup })), host, () => {
     setCurrentSpace(space)
-    return openVotedSettings()
+    return openPage('pages/space-set/space-set')
   })

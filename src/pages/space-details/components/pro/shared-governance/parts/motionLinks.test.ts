@@ -3,7 +3,6 @@ import type { SpaceMotion } from '@/api/sharedGovernance'
 import { findMotionLink } from './motionLinks'
 
 vi.mock('@/platform/navigation', () => ({ openPage: (path: string) => path.split('/').at(-1) }))
-vi.mock('@/utils/spaceSettings', () => ({ openChangeRecord: () => 'space-set' }))
 
 test.each([
   [1, 10, 1, 'space-set'],

@@ -1,6 +1,5 @@
 import { MotionKind, MotionStage, type SpaceMotion } from '@/api/sharedGovernance'
 import { openPage } from '@/platform/navigation'
-import { openChangeRecord } from '@/utils/spaceSettings'
 
 type Open = (motion: SpaceMotion) => unknown
 
@@ -11,7 +10,7 @@ const roleChange: { record: Open, vote?: Open } = {
 
 const links: Record<number, typeof roleChange | undefined> = {
   [MotionKind.SETTINGS]: {
-    record: ({ businessId }) => openChangeRecord(businessId),
+    record: ({ businessId }) => openPage('pages/space-set/space-set', { recordId: businessId }),
     vote: ({ voteId }) => openPage('pages/voting-details/voting-details', { voteId: voteId! }),
   },
   [MotionKind.REMOVE]: roleChange,
