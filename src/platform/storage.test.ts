@@ -1,6 +1,6 @@
 import type { PreferencesPlugin } from '@capacitor/preferences'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { getStorage, keepRecordsIn, readStored, removeStorage, removeStored, setStorage, writeStored } from './storage'
+import { getStorage, keepPerTab, keepRecordsIn, readStored, removeStorage, removeStored, setStorage, writeStored } from './storage'
 
 beforeEach(() => localStorage.clear())
 afterEach(() => vi.unstubAllGlobals())
@@ -35,14 +35,24 @@ test('a phone gives back what it has cleared, and nothing that the app has remov
   expect([readStored('tab'), readStored('login')]).toStrictEqual([0, ''])
 })
 
+test('a tab keeps its own value, and a new one begins with the last of any', () => {
+  keepPerTab('HFDebugger')
+  setStorage('HFDebugger', true)
+  // This is what another tab does.
+  localStorage.setItem('HFDebugger', 'false')
+  expect(getStorage('HFDebugger')).toBe(true)
+  sessionStorage.clear()
+  expect(getStorage('HFDebugger')).toBe(false)
+})
+
 test('a blocked storage reads as empty and holds its values for this run; only the plain functions report it', () => {
   const refuse = () => { throw new DOMException('blocked', 'SecurityError') }
   vi.stubGlobal('localStorage', { getItem: refuse, setItem: refuse, removeItem: refuse })
-  expect(getStorage('did')).toBe('')
-  setStorage('did', 'new')
-  expect(getStorage('did')).toBe('new')
-  removeStorage('did')
-  expect(getStorage('did')).toBe('')
-  expect(() => readStored('did')).toThrow()
-  expect(() => writeStored('did', 'new')).toThrow()
+  expect(getStorage('privacyPrompt')).toBe('')
+  setStorage('privacyPrompt', 'new')
+  expect(getStorage('privacyPrompt')).toBe('new')
+  removeStorage('privacyPrompt')
+  expect(getStorage('privacyPrompt')).toBe('')
+  expect(() => readStored('privacyPrompt')).toThrow()
+  expect(() => writeStored('privacyPrompt', 'new')).toThrow()
 })

@@ -3,11 +3,17 @@ import type { PreferencesPlugin } from '@capacitor/preferences'
 
 /** The type of the value under each key. The module that owns a key adds it: `declare module '@/platform/storage' { interface StoredValues { … } }`. */
 export interface StoredValues {}
-/** The same for the records that pages leave for each other with `setRecord`. */
+/** The same for whole records, which `getRecord` and `setRecord` keep. */
 export interface StoredRecords {}
 export type StoredKey = keyof StoredValues | keyof StoredRecords
 
 let preferences: PreferencesPlugin | undefined
+
+/** The keys of what belongs to one browser tab. A new tab begins with what was stored last in any. */
+const keysOfTab = new Set<string>()
+export const keepPerTab = (...keys: StoredKey[]): void => keys.forEach(key => keysOfTab.add(key))
+/** Where a value is written. It is read from the first place that has it. */
+const placesOf = (key: string) => keysOfTab.has(key) ? [sessionStorage, localStorage] : [localStorage]
 
 /** The texts that a full or blocked storage did not take. They serve this run, so that the app still works. */
 const unsaved = new Map<string, string>()
@@ -34,7 +40,7 @@ export async function keepRecordsIn(plugin: PreferencesPlugin): Promise<void> {
 }
 
 function writeText(key: string, text: string) {
-  localStorage.setItem(key, text)
+  for (const place of placesOf(key)) place.setItem(key, text)
   unsaved.delete(key)
 }
 
@@ -48,8 +54,8 @@ function keepText(key: string, text: string) {
 /* These three take any key and throw when the storage fails. They are for `useStorage`, which tells the user. */
 
 export function readStored(key: string): unknown {
-  const text = unsaved.get(key) ?? localStorage.getItem(key)
-  if (text === null) return ''
+  const text = unsaved.get(key) ?? placesOf(key).map(place => place.getItem(key)).find(kept => kept !== null)
+  if (text === undefined) return ''
   try {
     return JSON.parse(text)
   }
@@ -68,7 +74,7 @@ export function writeStored(key: string, value: unknown): void {
 export function removeStored(key: string): void {
   unsaved.delete(key)
   void preferences?.remove({ key })
-  localStorage.removeItem(key)
+  for (const place of placesOf(key)) place.removeItem(key)
 }
 
 function read(key: StoredKey): unknown {
@@ -93,7 +99,7 @@ export const getStorage = <Key extends keyof StoredValues>(key: Key) => read(key
 export const setStorage = <Key extends keyof StoredValues>(key: Key, value: StoredValues[Key]): void => write(key, value)
 export const removeStorage = (key: StoredKey): void => tolerate(() => removeStored(key))
 
-/** A record that pages leave for each other. It is kept as a text; one that can't be read is empty. */
+/** What is stored of a record. It is empty if nothing is stored, or nothing that can be read. */
 export function getRecord<Key extends keyof StoredRecords>(key: Key): Partial<StoredRecords[Key]> {
   const stored = read(key)
   if (typeof stored !== 'string') return stored ?? {}

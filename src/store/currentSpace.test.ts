@@ -1,7 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
+import type { WorkUnit } from '@/api/space'
 import type { PagePath } from '@/pages'
 import { createPageRecord, goBack, pageStack, topPage } from '@/platform/navigation'
-import { getCurrentSpace, setCurrentSpace } from './currentSpace'
+import { getCurrentSpace, getWorkUnit, setCurrentSpace, setWorkUnit } from './currentSpace'
 
 const open = (path: PagePath) => pageStack.push(createPageRecord(path, {}, {}))
 const [project, enterprise] = [{ id: 1 }, { id: 2 }]
@@ -34,4 +35,12 @@ test('a page that has switched for itself keeps the new space until it is left',
   expect(getCurrentSpace()).toEqual(enterprise)
   goBack()
   expect(getCurrentSpace()).toEqual(project)
+})
+
+test('a work unit counts only in its own project', () => {
+  setWorkUnit({ id: 5, spaceId: 1 } as WorkUnit)
+  setCurrentSpace(enterprise)
+  expect(getWorkUnit()).toEqual({})
+  setCurrentSpace(project)
+  expect(getWorkUnit().id).toBe(5)
 })

@@ -1,10 +1,21 @@
-import type { SpaceContent } from '@/api/space'
+/** Where the user works: a space, and in a project one of its work units. Both are stored, so that all pages share them and a reload finds them again. */
+import { getWorkUnits, SpaceType, type SpaceContent, type WorkUnit } from '@/api/space'
+import type { Id } from '@/common/call'
 import { isSame } from '@/common/isSame'
 import { pageStack, type OpenedPage } from '@/platform/navigation'
-import { getRecord, setRecord } from '@/platform/storage'
+import { getRecord, keepPerTab, setRecord } from '@/platform/storage'
 
-/** The space that the user works in. It is stored, so that all pages share it; some fields may be missing. */
+declare module '@/platform/storage' {
+  interface StoredRecords {
+    'current-space-data': SpaceContent
+    'current-pro-unit': WorkUnit
+  }
+}
+keepPerTab('current-space-data', 'current-pro-unit')
+
+/** Some fields may be missing. */
 export const getCurrentSpace = (): Partial<SpaceContent> => getRecord('current-space-data')
+export const isCurrentSpace = (id?: Id): boolean => isSame(getCurrentSpace().id, id)
 
 /** What an opener knows of a space. Its ids may be texts. */
 type SpaceFields = Partial<Record<keyof SpaceContent, unknown>>
@@ -12,11 +23,36 @@ type SpaceFields = Partial<Record<keyof SpaceContent, unknown>>
 /** Switches to a space for the page that opens next, or for an open `page`. The pages below get their own space back when the user returns to them. */
 export function setCurrentSpace(space: SpaceFields, page?: OpenedPage): void {
   const left = getCurrentSpace()
-  const homeIndex = pageStack.findIndex(({ path }) => path === 'pages/space-details/space-details')
-  if (homeIndex >= 0 && !isSame(left.id, space.id)) {
-    for (const below of pageStack.slice(homeIndex, page && pageStack.indexOf(page))) {
+  if (!isSame(left.id, space.id)) {
+    for (const below of pageStack.slice(0, page && pageStack.indexOf(page))) {
       below.beforeReturn ??= () => setRecord('current-space-data', left)
     }
   }
   setRecord('current-space-data', space as Partial<SpaceContent>)
+}
+
+/** Keeps a space's record that was loaded anew, unless the user has moved to another space meanwhile. */
+export function renewCurrentSpace(space: SpaceContent): void {
+  if (isCurrentSpace(space.id)) setRecord('current-space-data', space)
+}
+
+/** The work unit that was chosen in the current project. */
+export function getWorkUnit(): Partial<WorkUnit> {
+  const unit = getRecord('current-pro-unit')
+  return isCurrentSpace(unit.spaceId) ? unit : {}
+}
+export const setWorkUnit = (unit?: WorkUnit): void => setRecord('current-pro-unit', unit ?? {})
+
+/** The chosen one of these work units, else the first. */
+export function pickWorkUnit(units: WorkUnit[]): WorkUnit | undefined {
+  const { id } = getWorkUnit()
+  return units.find(unit => isSame(unit.id, id)) ?? units[0]
+}
+
+/** The work unit for a page that may have been opened by its address, before the user has chosen one. It is empty for whoever has joined none. */
+export async function findWorkUnit(): Promise<Partial<WorkUnit>> {
+  const { id: spaceId, spaceType } = getCurrentSpace()
+  const chosen = getWorkUnit()
+  if (chosen.id || !spaceId || !isSame(spaceType, SpaceType.PROJECT)) return chosen
+  return pickWorkUnit(await getWorkUnits({ spaceId }) ?? []) ?? {}
 }

@@ -2,16 +2,13 @@ import { defineStore } from 'pinia'
 import type { AddressBookSpace } from '@/api/addressBook'
 import { findStageContracts, type ContractType } from '@/api/contract'
 import { getManagerChannel } from '@/api/channel'
-import { SettingsChange, type SpaceContent, type SpaceType } from '@/api/space'
+import type { SpaceType } from '@/api/space'
 import { getSpaceTodos } from '@/api/todo'
 import { type Id } from '@/common/call'
-import { isSame } from '@/common/isSame'
-import { setRecord, setStorage } from '@/platform/storage'
-import { getCurrentSpace, setCurrentSpace } from './currentSpace'
 import { pinia } from './pinia'
 import { resetAtLogout } from './resetAtLogout'
 
-/** The state that pages share about the current space. The space's record is stored under `current-space-data`. */
+/** The state that pages share about spaces. Which one is the current, `currentSpace` knows. */
 export const spaceStore = defineStore('space', {
   state: () => ({
     /** 1 while a change of the space's settings is voted on or edited. */
@@ -26,24 +23,12 @@ export const spaceStore = defineStore('space', {
     },
   }),
   actions: {
-    setSpaceSetStatus(status: number) {
-      this.spaceSetStatus = status
-      setStorage('space-set-status', status)
-    },
+    setSpaceSetStatus(status: number) { this.spaceSetStatus = status },
     setCurEnterpriseData(enterprise: Partial<AddressBookSpace>) { this.curEnterpriseData = enterprise },
     setCredentialIds(ids: Id[]) { this.credentialIds = ids },
     setShareData({ weChat, businessData }: { weChat?: object, businessData?: object }) {
       Object.assign(this.shareData.weChat, weChat)
       Object.assign(this.shareData.businessData, businessData)
-    },
-
-    isCurrent: (spaceId: Id): boolean => isSame(getCurrentSpace().id, spaceId),
-    /** Stores the space's record for all pages. It is ignored if the user has moved to another space meanwhile. */
-    keepCurrentSpace(space: SpaceContent) {
-      if (!this.isCurrent(space.id)) return
-      if (space.isModify === SettingsChange.PENDING) this.setSpaceSetStatus(SettingsChange.PENDING)
-      setRecord('current-space-details-data', space)
-      setCurrentSpace(space)
     },
 
     getManagersInfo: (opeId: Id, spaceId: Id, spaceType: SpaceType) => getManagerChannel({ opeId, spaceType, spaceId }),

@@ -3,7 +3,7 @@ import type { Entity } from '../../backend/business/records'
 import type { Demo } from '../../backend/demo/index'
 import { testPage } from '../samples'
 
-const inProject = ({ spaces: { storage } }: Demo) => ({ space: storage.space.id, stored: { 'current-pro-unit': { id: storage.node.id } } })
+const inProject = ({ spaces: { storage } }: Demo) => ({ space: storage.space.id })
 const inEnergy = ({ platform }: Demo) => ({ stored: { 'current-industry-data': { id: platform.industries.energy.id } } })
 const toQuery = ({ id, spaceId, status }: Entity) => ({ id, spaceId, status })
 const tap = (...texts: string[]) => async (phone: Page) => {

@@ -73,8 +73,7 @@ testPage('pages/tools/org-contract/contract-history', ({ demo }) => ({ query: { 
 
 /* The contract tools of spaces */
 
-const inProject = ({ demo: { spaces: { storage: { space, node } } } }: Backend) =>
-  ({ space: space.id, stored: { 'current-pro-unit': { id: node.id, spaceId: space.id, proPartyId: node.id } } })
+const inProject = ({ demo }: Backend) => ({ space: demo.spaces.storage.space.id })
 
 testPage('pages/job-contract/job-contract', ({ demo }) => ({ space: demo.spaces.shanghai.space.id, shows: '分会秘书长岗位合约' }))
 testPage('pages/job-contract/contract-assist', () => ({ shows: '怎样签订岗位合约' }))

@@ -4,7 +4,7 @@ import type { Recruitment } from '../../backend/recruiting/records'
 import { testPage } from '../samples'
 
 const inAlliance = ({ spaces }: Demo) => ({ space: spaces.alliance.space.id })
-const inProject = ({ spaces: { storage } }: Demo) => ({ space: storage.space.id, stored: { 'current-pro-unit': { id: storage.node.id } } })
+const inProject = ({ spaces: { storage } }: Demo) => ({ space: storage.space.id })
 const toCard = ({ spaceId, nodeId }: Recruitment) => ({ spaceId, opeId: nodeId })
 const tap = (...names: string[]) => async (phone: Page) => {
   for (const name of names) await phone.getByRole('button', { name }).tap()

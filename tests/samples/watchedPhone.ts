@@ -80,6 +80,7 @@ export class WatchedPhone {
     this.refusals = []
     await this.page.evaluate(({ address, records, recordsAtStart }) => {
       localStorage.clear()
+      sessionStorage.clear()
       Object.assign(localStorage, JSON.parse(recordsAtStart))
       for (const [key, value] of Object.entries(records)) localStorage.setItem(key, JSON.stringify(value))
       history.replaceState(null, '', address)

@@ -1,11 +1,10 @@
 import { getUserIdentity } from '@/api/joining'
 import { RecruitType, type InvitationDraft } from '@/api/recruitInvitation'
 import { getUserId } from '@/common/login'
-import { getRecord } from '@/platform/storage'
-import { getCurrentSpace } from '@/store/currentSpace'
+import { findWorkUnit, getCurrentSpace } from '@/store/currentSpace'
 import { userStore } from '@/store/userStore'
 
-/** An empty invitation of the current space. Its `spaceId` or `opeId` is empty if the phone doesn't know where the user works. */
+/** An empty invitation of the current space. Its `spaceId` is empty if the phone doesn't know where the user works. */
 export function newDraft(type: RecruitType): InvitationDraft {
   const space = getCurrentSpace()
   const isPartner = type === RecruitType.PARTNER
@@ -17,7 +16,7 @@ export function newDraft(type: RecruitType): InvitationDraft {
     industryId: space.industryId,
     spaceId: space.id ?? '',
     spaceName: space.spaceName,
-    opeId: (isPartner ? getRecord('current-pro-unit').id : space.opeId) ?? '',
+    opeId: (!isPartner && space.opeId) || '',
     signUserId: getUserId() ?? '',
     signUserName: userStore.shownName,
     signUserHeaderImg: userStore.userInfo.headImageUrl,
@@ -25,9 +24,11 @@ export function newDraft(type: RecruitType): InvitationDraft {
   }
 }
 
-/** The enterprise for which the user works in the draft's project. A natural person has none. */
-export async function getOwnEnterprise({ spaceId, opeId }: InvitationDraft): Promise<Partial<InvitationDraft>> {
+/** Where an invitation of the current project stands: the work unit, and the enterprise for which the user works there. A natural person has none. */
+export async function findPlace({ spaceId }: InvitationDraft): Promise<Partial<InvitationDraft>> {
+  const { id: opeId } = await findWorkUnit()
+  if (!opeId) return {}
   const identity = await getUserIdentity({ spaceId, opeId })
-  if (!identity) return {}
-  return { entSpaceId: identity.spaceId, entSpaceName: identity.name, entSpaceDid: identity.did, memberCount: identity.memberCount, logo: identity.logo }
+  if (!identity) return { opeId }
+  return { opeId, entSpaceId: identity.spaceId, entSpaceName: identity.name, entSpaceDid: identity.did, memberCount: identity.memberCount, logo: identity.logo }
 }

@@ -5,6 +5,7 @@ import type { SpaceTodos } from '@/api/todo'
 import type { Envelope } from '@/common/request'
 import { useRecord } from '@/composables/useRecord'
 import { relaunch, usePage } from '@/platform/navigation'
+import { renewCurrentSpace } from '@/store/currentSpace'
 import { spaceStore } from '@/store/spaceStore'
 import { getStanding, type Home, type HomeRules } from './home'
 
@@ -34,12 +35,12 @@ export function useSpaceHome(rules: HomeRules, opened: () => SpaceContent, more:
   const newCredentials = shallowRef<NewCredential[]>([])
 
   async function load() {
-    spaceStore.setSpaceSetStatus(SettingsChange.NONE)
     void loadChannel()
     void loadTodos()
     const content = await loadSpace()
     if (!content) return
-    spaceStore.keepCurrentSpace(content)
+    spaceStore.setSpaceSetStatus(content.isModify ?? SettingsChange.NONE)
+    renewCurrentSpace(content)
     // The back end tells a new credential only once, so it is asked for only while the page is shown.
     if (!page.isShown) return
     const news = await getNewCredentials({ spaceId: content.id }).catch(() => null)

@@ -2,12 +2,11 @@ import { getContractBetween, startProjectContract } from '@/api/contract'
 import { deleteUnsignedWorkUnit, getUnsignedWorkUnits, renameUnsignedWorkUnit, WORK_UNIT_NAME } from '@/api/workUnit'
 import type { UnitKind, UnsignedUnit } from '@/components/space/unsigned-units/unitKind'
 import { pageLink } from '@/platform/navigation'
-import { getRecord } from '@/platform/storage'
-import { getCurrentSpace } from '@/store/currentSpace'
+import { findWorkUnit, getCurrentSpace } from '@/store/currentSpace'
 
 async function loadWorkUnits(): Promise<UnsignedUnit[]> {
   const { industryId, rootOpeId } = getCurrentSpace()
-  const { id: partyaId, spaceId: projectId, parentId } = getRecord('current-pro-unit')
+  const { id: partyaId, spaceId: projectId, parentId } = await findWorkUnit()
   if (!partyaId || !projectId) return []
   const units = await getUnsignedWorkUnits({ spaceId: projectId, opeId: partyaId, industryId }) ?? []
   return units.map(({ opeId, spaceId, proName, createTime, parentOpeId }) => ({

@@ -3,15 +3,14 @@ import { getUserIdentity } from '@/api/joining'
 import { getOpportunity, OPPORTUNITY_TYPE, type OpportunityContent, type OpportunityDraft } from '@/api/opportunity'
 import type { Id } from '@/common/call'
 import { getUserId } from '@/common/login'
-import { getRecord } from '@/platform/storage'
-import { getCurrentSpace } from '@/store/currentSpace'
+import { findWorkUnit, getCurrentSpace } from '@/store/currentSpace'
 import { userStore } from '@/store/userStore'
 
 const WORK_UNIT_TYPE = 1
 
-function emptyOpportunity() {
+async function emptyOpportunity() {
   const { id: spaceId, spaceName, industryId } = getCurrentSpace()
-  const { id: opeId } = getRecord('current-pro-unit')
+  const { id: opeId } = await findWorkUnit()
   if (!spaceId || !opeId) return null
   const classification = { categoryOneId: '', categoryOneName: '', categoryTwoId: '', categoryTwoName: '' }
   const content = { inviteName: '', inviteContent: '', pictureUrls: [], attachmentUrls: [], labels: [], credentials: [] }
@@ -20,7 +19,7 @@ function emptyOpportunity() {
 
 /** What the form starts from: the stored opportunity, which stays in its work unit, or an empty one for the selected unit. */
 export async function loadDraft(id?: Id): Promise<OpportunityDraft | null> {
-  const opportunity = id ? await getOpportunity({ id }) : emptyOpportunity()
+  const opportunity = id ? await getOpportunity({ id }) : await emptyOpportunity()
   if (!opportunity) return null
   const identity = await getUserIdentity({ spaceId: opportunity.spaceId, opeId: opportunity.opeId })
   return {
