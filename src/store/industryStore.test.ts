@@ -1,7 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import type { Industry } from '@/api/system'
 import '@/common/request'
-import { setRecord } from '@/platform/storage'
 import { chatStore } from './chatStore'
+import { setCurrentIndustry } from './currentIndustry'
 import { industryStore, type TalkChat } from './industryStore'
 
 let answers: Record<string, unknown> = {}
@@ -36,7 +37,7 @@ test('reading all business chats empties their counts everywhere, once', async (
 
 test('system messages count in all, and those of the current industry by themselves', async () => {
   answers = { list: [{ id: 1, pageCode: 'XXTZ', unReadCount: 4 }, { id: 2, pageCode: 'YQXX' }, { id: 3, pageCode: 'DBTP', unReadCount: 1 }], unReadCount: 3 }
-  setRecord('current-industry-data', { id: 6 })
+  setCurrentIndustry({ id: 6 } as Industry)
   await industryStore.getMessageCategoryList(false)
   expect(sent).toHaveLength(1)
   await industryStore.getMessageCategoryList()

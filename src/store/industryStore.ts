@@ -5,8 +5,8 @@ import { getOpportunity } from '@/api/opportunity'
 import { findBusinessTalks, TalkType, type BusinessTalk } from '@/api/talk'
 import type { Id } from '@/common/call'
 import { getUserId } from '@/common/login'
-import { getRecord } from '@/platform/storage'
 import type { Chat, ChatKey } from './chat'
+import { getCurrentIndustry } from './currentIndustry'
 import { pinia } from './pinia'
 import { resetAtLogout } from './resetAtLogout'
 import { readGroupChats } from './reading'
@@ -68,7 +68,7 @@ export const industryStore = defineStore('industry', {
       return categories
     },
     async countUnreadInIndustry(categoryId: number) {
-      this.unreadInIndustry = await getCategoryUnread({ categoryId, industryId: getRecord('current-industry-data').id })
+      this.unreadInIndustry = await getCategoryUnread({ categoryId, industryId: getCurrentIndustry().id })
     },
     async readSystemMessage() {
       await readCategory({ categoryId: this.systemTypeId })

@@ -1,10 +1,10 @@
 import { useList, type ListPage } from '@/composables/useList'
-import { getRecord } from '@/platform/storage'
+import { getCurrentIndustry } from '@/store/currentIndustry'
 
 /** A paged list of the current industry. Without one, as after a link from outside, nothing is asked and the list is empty. */
 export function useIndustryList<Row>(load: (query: { industryId: number, current: number }) => Promise<ListPage<Row>>) {
   return useList<Row>(async (current) => {
-    const { id } = getRecord('current-industry-data')
+    const { id } = getCurrentIndustry()
     return id ? load({ industryId: id, current }) : {}
   })
 }

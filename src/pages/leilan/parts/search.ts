@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { getSearchKinds, SearchType } from '@/api/industryFeed'
 import { useRecord } from '@/composables/useRecord'
 import { useQuery } from '@/platform/navigation'
-import { getRecord } from '@/platform/storage'
+import { getCurrentIndustry } from '@/store/currentIndustry'
 import { SearchScope } from '../queries'
 
 /** The code that the back end gets for each scope. */
@@ -23,5 +23,5 @@ export function useSearchScope() {
   const options = computed(() => kinds.value?.state.map(({ text }) => ({ label: text })) ?? [])
   if (hasDropdown) void reload()
 
-  return { scope, hasDropdown, options, economicId: query.id || undefined, industryId: query.industryId || getRecord('current-industry-data').id }
+  return { scope, hasDropdown, options, economicId: query.id || undefined, industryId: query.industryId || getCurrentIndustry().id }
 }

@@ -1,7 +1,7 @@
 import { getProjectInfo, type ProjectDetails, type ProjectInformation } from '@/api/projectInfo'
 import { BudgetType } from '@/api/projectRules'
 import { isBlank } from '@/common/rules'
-import { getRecord } from '@/platform/storage'
+import { getCurrentIndustry } from '@/store/currentIndustry'
 import { getCurrentSpace } from '@/store/currentSpace'
 
 /** The information of the current space. Until something is saved it holds only the space's name. */
@@ -26,7 +26,7 @@ export async function loadProjectInfo(): Promise<ProjectInformation | null> {
     developmentStatusAttachment: [],
     ...await getProjectInfo({ spaceId }),
     spaceId,
-    industryId: industryId ?? getRecord('current-industry-data').id,
+    industryId: industryId ?? getCurrentIndustry().id,
   }
 }
 
