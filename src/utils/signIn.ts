@@ -4,7 +4,6 @@ import { getLoginInfo, isSignedIn, removeLoginInfo, setLoginInfo } from '@/commo
 import { getPhoneNumber, type Carrier, type CarrierProof } from '@/platform/carrier'
 import { showToast } from '@/platform/feedback'
 import { relaunch } from '@/platform/navigation'
-import { resetHome } from '@/utils/resetHome'
 
 /** The outcome of a login: the number has no account, an invitation code is due, or the user may enter. */
 export type LoginResult = 'unregistered' | 'due' | 'free'
@@ -43,13 +42,13 @@ export async function acceptInvitation(code: string): Promise<boolean> {
 /** Starts the signed-in state and opens the app. A start that fails leads back to the sign-in page by itself. */
 export async function enterApp(greeting: string, agreements: Agreement[]): Promise<void> {
   // The sign-in page appears sooner without these. Its first touch has begun to load them, with the home page.
-  const [{ app }, { userStore }] = await Promise.all([import('@/app/app'), import('@/store/userStore')])
+  const [{ app }, { userStore }, { returnToIndustries }] = await Promise.all([import('@/app/app'), import('@/store/userStore'), import('@/store/homePlace')])
   showToast(greeting)
   const isRead = new Promise(resolve => setTimeout(resolve, 200))
   const isStarted = app.init()
   userStore.updateAgreement(agreements).catch(() => {})
   await isRead
   if (!await isStarted) return
-  resetHome()
+  returnToIndustries()
   await relaunch(userStore.userInfo.did ? 'pages/home/index' : 'pages/login/welcome-page')
 }

@@ -3,8 +3,8 @@ import type { MerchantData, OrderData, SpaceData, TaskData } from '@/api/noticeD
 import { SpaceType } from '@/api/space'
 import { copyText } from '@/platform/clipboard'
 import { openPage, replacePage } from '@/platform/navigation'
-import { setStorage } from '@/platform/storage'
 import { setCurrentSpace } from '@/store/currentSpace'
+import { setListedKind } from '@/store/homePlace'
 import { hasFinanceRights, openOrder, type OrderView } from '@/utils/finance'
 import { openOwnTask } from '@/utils/task'
 import type { Act, IndustryHost } from './notice'
@@ -24,7 +24,7 @@ export const enterSpace = (spaceType: SpaceType): Act<SpaceData> => ({ contentDa
 /** For whoever leaves an industry for the project. */
 export const moveToProject: Act<SpaceData, unknown> = ({ contentData: { spaceId, opeId } }) => {
   setCurrentSpace({ id: spaceId, opeId, spaceType: SpaceType.PROJECT })
-  setStorage('spaceActiveType', SpaceType.PROJECT)
+  setListedKind(SpaceType.PROJECT)
   return replacePage('pages/space-details/space-details', { isBackIndex: 1 })
 }
 
