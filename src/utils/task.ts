@@ -1,23 +1,15 @@
 import { BusinessType } from '@/api/acceptance'
 import { getContractBaseInfo, isInForce } from '@/api/contract'
-import { EditStatus, type Owner, type Stage } from '@/api/stage'
+import { EditStatus } from '@/api/stage'
 import { getTask, isTaskChecker, isTaskExecutor, isWithExecutors, TaskType, type Task } from '@/api/task'
 import type { Id } from '@/common/call'
 import { isSame } from '@/common/isSame'
 import { showToast } from '@/platform/feedback'
 import { openLink, openPage, pageLink, renewTopPage, whileHere } from '@/platform/navigation'
-import { setRecord } from '@/platform/storage'
 import { contractStore } from '@/store/contractStore'
 
 /** The ids that locate a task. */
 export interface TaskPlace { id: Id, taskType?: number, contractId?: Id }
-
-/** Where a new task goes. For a sub-task, `id` and `taskName` are those of its parent. */
-export interface TaskContext extends Owner { id: number, stageId: number, contractId?: number, taskType: TaskType, taskName?: string }
-
-declare module '@/platform/storage' {
-  interface StoredRecords { 'current-stage-info': TaskContext }
-}
 
 /** A yes or no in the query of a task page. */
 export const QueryFlag = { YES: 1, NO: 2 } as const
@@ -53,16 +45,11 @@ export async function openOwnTask(role: 'executor' | 'checker', place: TaskPlace
   renewTopPage()
 }
 
-export function openNewTask(stage: Stage, taskType: TaskType): void {
-  setRecord('current-stage-info', { ...stage, stageId: stage.id, taskType })
-  void openPage('pages/task/pro/add-task/add-task')
-}
+export const openNewTask = (stageId: Id, taskType: TaskType) => openPage('pages/task/pro/add-task/add-task', { stageId, taskType })
 
 /** A contract's own task gets group tasks as its sub-tasks. */
-export function openNewSubTask(parent: Task): void {
-  setRecord('current-stage-info', { ...parent, taskType: parent.taskType === TaskType.CONTRACT ? TaskType.GROUP : parent.taskType })
-  void openPage('pages/task/pro/add-task/add-task', { isMain: 0 })
-}
+export const openNewSubTask = ({ id: parentTaskId, stageId, taskType }: Task) =>
+  openPage('pages/task/pro/add-task/add-task', { stageId, taskType: taskType === TaskType.CONTRACT ? TaskType.GROUP : taskType, parentTaskId })
 
 /** After a change of a contract's stages or tasks, has every party's view load them again. It does nothing unless that contract is the open one. */
 export async function announceStages(contractId?: Id): Promise<void> {

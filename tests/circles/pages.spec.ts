@@ -39,7 +39,7 @@ testPage('pages/circle/circle-search/index', ({ demo }) => ({ query: { id: demo.
 testPage('pages/circle/circle-search/result', ({ demo }) => ({ query: { id: demo.circles.builders.id, keyword: '验收' }, shows: '并网验收复盘' }))
 testPage('pages/circle/circle-search/result', 'promotion', ({ demo }) => ({ query: { id: demo.circles.builders.id, keyword: '采购' }, shows: '岗位招聘' }))
 testPage('pages/circle/circle-share/circle-share', ({ demo }) =>
-  ({ from: { path: 'pages/circle/circle-home/index', query: { id: demo.circles.builders.id } }, act: tap('分享'), shows: '邀请您加入新能源储能工程师圈' }))
+  ({ query: { id: demo.circles.builders.id }, shows: '邀请您加入新能源储能工程师圈' }))
 
 testPage('pages/circle/manage/list', ({ demo }) => ({ ...inAlliance(demo), shows: '检测认证圈' }))
 testPage('pages/circle/manage/create-circle', ({ demo }) => ({ ...inAlliance(demo), query: { id: demo.circles.builders.id }, shows: '安全作业' }))

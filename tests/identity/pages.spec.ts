@@ -3,7 +3,7 @@ import type { Backend } from '../../backend/server'
 import { testPage } from '../samples'
 
 const queryOf = ({ api, demo }: Backend, type: CredentialType) =>
-  ({ fromType: 2, id: api.world.table('credentials').find(row => row.userId === demo.users.zhou.id && row.type === type)!.id }) as const
+  ({ id: api.world.table('credentials').find(row => row.userId === demo.users.zhou.id && row.type === type)!.id })
 
 testPage('pages/personal-center/credential/credential', { query: { type: 1 }, shows: '治理人' })
 testPage('pages/personal-center/credential/credential', 'operation', ({ demo }) => ({

@@ -34,4 +34,4 @@ testPage('pages/change-record/change-record', ({ demo }) => ({ space: demo.setti
 testPage('pages/voting-details/voting-details', ({ demo }) => ({ query: { voteId: demo.settings.passed.vote.id }, shows: '投票通过' }))
 testPage('pages/charter-template/charter-template', ({ demo }) => ({ space: demo.spaces.storage.space.id, act: tap('工程建设项目章程'), shows: '个可选的' }))
 testPage('pages/space-set/space-basic-set', ({ demo: { spaces: { storage: { space } } } }) =>
-  ({ space: space.id, stored: { 'basic-space-info': { id: space.id, spaceName: space.name } }, shows: '空间封面' }))
+  ({ space: space.id, query: { spaceId: space.id }, shows: '空间封面' }))

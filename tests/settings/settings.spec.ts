@@ -97,9 +97,7 @@ test('a governor adds an equity item and deletes it, but not one with shares', a
 
 test('a governor gives his space a new name and cover', async ({ openAs, backend }) => {
   const { space } = backend.demo.spaces.storage
-  const phone = await openAs('顾明远')
-  await phone.evaluate(info => localStorage.setItem('basic-space-info', JSON.stringify(info)), { id: space.id, spaceName: space.name })
-  await phone.goto('/#/pages/space-set/space-basic-set')
+  const phone = await openAs('顾明远', 'pages/space-set/space-basic-set', { spaceId: space.id })
   await phone.getByLabel('空间名称').fill('')
   await expect(phone.getByText('请完善您的空间名称')).toBeVisible()
   await phone.getByLabel('空间名称').fill('临港二期')

@@ -31,10 +31,9 @@ testPage('pages/task/pro/task-acceptance/task-details', 'amended', ({ demo }) =>
 testPage('pages/task/pro/task-acceptance/task-acceptance', ({ demo }) => ({ query: ofTask(demo.tasks.inspection), act: tap('驳回'), shows: '修改完成度：' }))
 testPage('pages/task/pro/task-acceptance/stage-acceptance', ({ demo }) => ({ query: { stageId: demo.tasks.delivery.id }, act: tap('通过'), shows: '工作态度：' }))
 
-testPage('pages/task/pro/add-task/add-task', ({ demo: { tasks, spaces } }) => ({
-  stored: { 'current-stage-info': { stageId: tasks.delivery.id, taskType: TaskType.GROUP, spaceId: spaces.storage.space.id, opeId: tasks.delivery.nodeId } },
-  shows: '组内任务',
-}))
+testPage('pages/task/pro/add-task/add-task', ({ demo }) => ({ query: { stageId: demo.tasks.delivery.id, taskType: TaskType.GROUP }, shows: '组内任务' }))
+testPage('pages/task/pro/add-task/add-task', 'sub-task', ({ demo: { tasks: { delivery, inspection } } }) =>
+  ({ query: { stageId: delivery.id, taskType: TaskType.GROUP, parentTaskId: inspection.id }, shows: '父级任务' }))
 testPage('pages/task/pro/task-edit-contract/task-edit-contract', ({ demo }) => ({ query: ofTask(demo.tasks.amendment.changed), shows: '较高' }))
 testPage('pages/task/pro/task-details-contract/task-details-contract', ({ demo }) => ({ query: ofTask(demo.tasks.hoisting), shows: '吊装就位' }))
 

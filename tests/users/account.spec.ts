@@ -17,7 +17,7 @@ async function enterSmsCode(phone: Page, backend: Backend, phoneNo: string) {
 test('signing out leaves nothing of the login', async ({ openAs, backend }) => {
   const phone = await openAs('陈思雨', hub)
   await expect(phone.getByText('138****0005')).toBeVisible()
-  const privateKeys = ['merchant-activation-data', 'current-governance-credential-details-data']
+  const privateKeys = ['merchant-first-draft', 'current-pro-unit']
   await phone.evaluate(keys => keys.forEach(key => localStorage.setItem(key, '"990101"')), privateKeys)
 
   await phone.route('**/loginOut', route => route.fulfill({ json: { code: 1000, data: false } }), { times: 1 })

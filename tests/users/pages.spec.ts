@@ -46,7 +46,7 @@ testPage('pages/personal-center/real-name-authentication', 'verified', { shows: 
 testPage('pages/enterprise-authentication/upgrade-certification')
 testPage('pages/enterprise-authentication/upgrade-certification', 'relations', { act: phone => phone.getByText('选择您与企业的关系').click(), shows: '准备材料' })
 testPage('pages/enterprise-authentication/enterprise-authentication', ({ demo }) =>
-  ({ space: demo.spaces.unauthenticated.space.id, stored: { authType: 2, entType: 3 }, shows: '下载授权书模版' }))
+  ({ space: demo.spaces.unauthenticated.space.id, query: { authType: 2, entType: 3 }, shows: '下载授权书模版' }))
 testPage('pages/enterprise-authentication/enterprise-authentication', 'under-review', ({ demo }) =>
   ({ space: demo.spaces.underReview.space.id, query: { isOnly: true }, shows: '正在审核中' }))
 testPage('pages/enterprise-authentication/enterprise-authentication', 'rejected', ({ demo }) =>

@@ -1,4 +1,3 @@
-import type { Circle } from '@/api/circle'
 import type { PostPlace } from '@/api/circlePost'
 import type { WarrantDefinition } from '@/api/warrant'
 import type { Id } from '@/common/call'
@@ -8,13 +7,14 @@ interface InCircle { circleId: Id }
 declare module '@/platform/pageQueries' {
   interface Queries {
     /**
-     * With `isForm` it recommends the circles that grant a warrant which a trading opportunity requires.
+     * With `credentialIds`, joined by commas, it recommends the circles that grant one of these warrants, which a trading opportunity requires.
      * `industryId` is that opportunity's, since a link or a scan can open one outside the current industry.
      */
-    'pages/circle/work-circle/work-circle': { from?: 'leilanIndex', isForm?: 'trading-opportunities-details', industryId?: Id }
+    'pages/circle/work-circle/work-circle': { from?: 'leilanIndex', credentialIds?: string, industryId?: Id }
     'pages/circle/work-circle/search-work-circle': { industryId?: Id }
     'pages/circle/circle-home/index': { id: Id, isFrom?: 'h5' }
     'pages/circle/circle-home/detail': PostPlace
+    'pages/circle/circle-share/circle-share': { id: Id }
     'pages/circle/circle-publish/circle-publish': InCircle & { postId?: Id, type?: 'edit' }
     'pages/circle/circle-search/index': { id: Id }
     'pages/circle/circle-search/result': { id: Id, keyword?: string }
@@ -46,11 +46,4 @@ declare module '@/platform/pageQueries' {
 
 declare module '@/platform/navigation' {
   interface PageMethods { addCircleWarrant: (definition: WarrantDefinition) => void }
-}
-
-declare module '@/platform/storage' {
-  interface StoredRecords {
-    /** The circle that the poster invites to. */
-    circleDetails: Circle
-  }
 }

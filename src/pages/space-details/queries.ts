@@ -1,5 +1,4 @@
 import type { SpaceType } from '@/api/space'
-import type { OrgSpaceInfo } from '@/api/spaceInfo'
 import type { Id } from '@/common/call'
 
 declare module '@/platform/pageQueries' {
@@ -14,8 +13,4 @@ declare module '@/platform/pageQueries' {
     'pages/space-details/space-rule': { spaceId: Id, spaceType: SpaceType, opeId: Id, type?: number, roleKey?: string, from?: 'qrcode' }
     'pages/space-details/spaceRuleDetail': { spaceId: Id, spaceType: SpaceType, opeId: Id, isFormQrcode?: 1 }
   }
-}
-
-declare module '@/platform/storage' {
-  interface StoredRecords { 'org-info-edit': OrgSpaceInfo }
 }

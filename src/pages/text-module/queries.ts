@@ -3,7 +3,7 @@ import type { TextModuleType } from '@/utils/contractText'
 
 declare module '@/platform/pageQueries' {
   interface Queries {
-    'pages/text-module/text-module': { moduleType: TextModuleType }
+    'pages/text-module/text-module': { contractId: Id, moduleType: TextModuleType }
     'pages/template-content/template-content': { id: Id, moduleType: TextModuleType }
   }
 }

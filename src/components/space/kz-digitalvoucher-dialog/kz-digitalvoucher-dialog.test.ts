@@ -21,7 +21,7 @@ afterEach(() => dialog.unmount())
 
 const folder = 'pages/personal-center/credential'
 const list = [`${folder}/credential`, { type: '1', fromType: '2' }]
-const detail = (page: string) => [`${folder}/${page}-credential-details`, { id: '10', fromType: '2' }]
+const detail = (page: string) => [`${folder}/${page}-credential-details`, { id: '10' }]
 
 it.each([
   [[], '', list],

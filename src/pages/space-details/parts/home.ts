@@ -4,7 +4,6 @@ import { Capacity, isTemporary, Role, SpaceType, type SpaceContent } from '@/api
 import { TodoStatus, type SpaceTodos } from '@/api/todo'
 import { showToast } from '@/platform/feedback'
 import { openPage } from '@/platform/navigation'
-import { setRecord } from '@/platform/storage'
 import { openChannel } from '@/utils/openChat'
 
 /** The user's standing in a space. */
@@ -75,10 +74,7 @@ export const findRefusal = ({ checks }: Entry, home: Home): Check | undefined =>
 
 export const toIds = ({ space: { id, spaceType, opeId } }: Home) => ({ spaceId: id, spaceType, opeId })
 
-export function openBasicSettings({ space: { spaceImg, id, spaceName } }: Home) {
-  setRecord('basic-space-info', { spaceImg, id, spaceName })
-  return openPage('pages/space-set/space-basic-set')
-}
+export const openBasicSettings = ({ space }: Home) => openPage('pages/space-set/space-basic-set', { spaceId: space.id })
 
 /** Answers a tap on something whose data hasn't arrived, or couldn't be loaded. */
 export const tellMissing = (name: string) => showToast(`${name}暂未就绪，请稍后再试`)

@@ -1,4 +1,5 @@
 import type { BusinessType } from '@/api/acceptance'
+import type { TaskType } from '@/api/task'
 import type { Id } from '@/common/call'
 import type { QueryFlag } from '@/utils/task'
 
@@ -6,8 +7,8 @@ interface OfTask { taskId: Id, businessType: BusinessType }
 
 declare module '@/platform/pageQueries' {
   interface Queries {
-    /** `isMain` 0 adds a sub-task. */
-    'pages/task/pro/add-task/add-task': { isMain?: 0 }
+    /** With `parentTaskId` it adds a sub-task. */
+    'pages/task/pro/add-task/add-task': { stageId: Id, taskType: TaskType, parentTaskId?: Id }
     'pages/task/pro/task-edit/task-edit': OfTask & { parentTaskName?: string }
     'pages/task/pro/task-acceptance/task-details': OfTask & { parentTaskName?: string, isReEdit?: QueryFlag }
     'pages/task/pro/task-acceptance/task-acceptance': OfTask
