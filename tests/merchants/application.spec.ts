@@ -11,7 +11,6 @@ const accountsPath = 'pages/tools/account-management/account-management'
 const formPath = 'pages/tools/account-management/merchant-activation-edit'
 
 const row = (phone: Page, label: string) => phone.locator('.van-field', { has: phone.getByText(label, { exact: true }) }).filter({ visible: true })
-const stored = (phone: Page, key: string) => phone.evaluate(name => localStorage.getItem(name), key)
 
 async function openAccounts(phone: Page, { demo }: Backend) {
   const { space, node } = demo.spaces.qiming
@@ -113,7 +112,7 @@ test('a change of an open merchant goes through the signing step and leaves neit
   await row(phone, '身份证').locator('input').fill('990101199006180022')
   await button(phone, '提交').tap()
   await expect(shownExactly(phone, '请输入手机号')).toBeVisible()
-  expect(await stored(phone, 'merchant-activation-data')).toBeNull()
+  expect(await phone.evaluate(() => JSON.stringify(localStorage))).not.toContain('990042')
   await row(phone, '手机号').locator('input').fill('13800000002')
   await button(phone, '提交').tap()
   await expect(row(phone, '银行账号')).toContainText(backend.demo.merchants.qiming.details.cardNo)

@@ -21,8 +21,16 @@ testPage('pages/tools/account-management/merchant-activation-see', 'change', ({ 
   ({ as: '王启明', query: { id: demo.merchants.pendingChange.id, type: 'update' }, shows: '已变更' }))
 testPage('pages/tools/account-management/merchant-activation-update-record', ({ demo }) => ({ query: { id: demo.merchants.qiming.id }, shows: '拒签' }))
 
-testPage('pages/tools/account-management/electronic-protocol-signing', ({ demo: { merchants: { qiming } } }) =>
-  ({ stored: { 'merchant-activation-data': { id: qiming.id, ...qiming.details } }, shows: '顾明远' }))
+testPage('pages/tools/account-management/electronic-protocol-signing', ({ demo }) => ({
+  ...inQiming(demo),
+  from: { path: 'pages/tools/account-management/merchant-activation-edit', query: { id: demo.merchants.qiming.id } },
+  async act(phone) {
+    await phone.getByLabel('银行账号').fill('990042')
+    await phone.getByLabel('同意协议').tap()
+    await phone.getByText('提交认证').tap()
+  },
+  shows: '顾明远',
+}))
 testPage('pages/tools/account-management/merchantBusiness', ({ demo }) => ({ query: { id: demo.merchants.qiming.id }, shows: '进行中' }))
 testPage('pages/tools/account-management/help-list', { shows: '怎样激活收款方式' })
 testPage('pages/tools/account-management/help-details', ({ demo }) => ({ query: { id: demo.merchants.helpArticles[0]!.id }, shows: '四角完整' }))

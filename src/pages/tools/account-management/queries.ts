@@ -1,3 +1,4 @@
+import type { MerchantApplication } from '@/api/merchant'
 import type { Id } from '@/common/call'
 
 /** A receiving business of a merchant. Without `id` it has not been applied for. */
@@ -5,8 +6,8 @@ interface BusinessQuery { id?: Id, merchantId: Id, industryId: Id }
 
 declare module '@/platform/pageQueries' {
   interface Queries {
-    /** Without `id` it starts a new application. */
-    'pages/tools/account-management/merchant-activation-edit': { id?: Id }
+    /** Without `id` it starts a new application, for that industry. */
+    'pages/tools/account-management/merchant-activation-edit': { id?: Id, industryId?: Id, industryName?: string }
     /** With the type "update", `id` is that of a change. */
     'pages/tools/account-management/merchant-activation-see': { id: Id, type?: 'update' | 'backlog', from?: 'sysmessage' }
     'pages/tools/account-management/merchant-activation-update-record': { id: Id }
@@ -28,5 +29,12 @@ declare module '@/platform/pageQueries' {
     'pages/tools/account-management/alipayBusinessDetail': { id?: Id }
     'pages/weChatBusiness/activateWechatPayment': BusinessQuery
     'pages/weChatBusiness/activateWechatDetail': { id: Id, industryId: Id, merchantId?: Id }
+  }
+}
+
+declare module '@/platform/navigation' {
+  interface PageMethods {
+    /** The filled form, for the signing step above it. It holds bank and identity data, so it is neither stored nor put into a link. */
+    getApplication: () => MerchantApplication
   }
 }

@@ -2,7 +2,7 @@ import type { WechatRealName } from '@/api/realName'
 import { agentNames, ContactType, hasAgent, pickTexts } from '@/api/realNameRules'
 import type { UserInfo } from '@/api/user'
 import { toValues, type Particulars, type RealNameDraft } from '@/components/merchant/real-name/draft'
-import type { EntInfo } from '@/store/merchantKeys'
+import type { EntInfo } from '@/utils/entInfo'
 
 type Unit = Pick<EntInfo, 'entType' | 'entTypeName' | 'licensePic' | 'legalName' | 'legalNameDesensitize'>
 type Agent = Pick<UserInfo, 'showContractName' | 'realNameDesensitize'>

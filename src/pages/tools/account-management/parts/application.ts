@@ -5,14 +5,14 @@ import { SpaceState } from '@/api/space'
 import type { Id } from '@/common/call'
 import { isSame } from '@/common/isSame'
 import { readMoney } from '@/common/money'
-import { getRecord } from '@/platform/storage'
 import { getCurrentSpace } from '@/store/currentSpace'
 import { defaultIndustry } from './accounts'
 import { resumeDraft } from './firstDraft'
 
-function newApplication(): MerchantApplication {
+interface ChosenIndustry { industryId?: Id, industryName?: string }
+
+function newApplication({ industryId = defaultIndustry.id, industryName = defaultIndustry.name }: ChosenIndustry): MerchantApplication {
   const { id: spaceId = '', spaceName = '', opeId: entId = '', opeName: entName = '' } = getCurrentSpace()
-  const { id: industryId, name: industryName } = { ...defaultIndustry, ...getRecord('account-management-industry') }
   return { ...emptyDetails(), spaceId, spaceName, entId, entName, entType: '', entTypeName: '', industryId, industryName }
 }
 
@@ -28,10 +28,10 @@ async function findAuthentication(spaceId: Id) {
   return findEnterpriseAuth({ spaceId }).catch(() => undefined)
 }
 
-/** The application to fill in, and the fields that the user can't change. The enterprise's authentication wins over what was stored. */
-export async function loadApplication(id?: Id): Promise<{ application: MerchantApplication, locked: DetailName[] }> {
-  const draftId = id ?? await resumeDraft(newApplication())
-  const application = draftId ? withAllDetails(await getMerchant({ id: draftId })) : newApplication()
+/** The application to fill in, new for the chosen industry if it has no id, and the fields that the user can't change. The enterprise's authentication wins over what was stored. */
+export async function loadApplication(id?: Id, industry: ChosenIndustry = {}): Promise<{ application: MerchantApplication, locked: DetailName[] }> {
+  const draftId = id ?? await resumeDraft(newApplication(industry))
+  const application = draftId ? withAllDetails(await getMerchant({ id: draftId })) : newApplication(industry)
   const locked = application.auditStatus === AuditStatus.PASSED ? detailNames.filter(name => demandOf(name).isLocked) : []
   const { entType, licenceNo } = await findAuthentication(application.spaceId || getCurrentSpace().id || '') ?? {}
   if (entType) Object.assign(application, { entType, entTypeName: entTypeName(entType) })

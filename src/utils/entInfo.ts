@@ -1,17 +1,8 @@
-import { getMerchant, type Merchant, type MerchantApplication, type ServedIndustry } from '@/api/merchant'
+import { getMerchant, type Merchant } from '@/api/merchant'
 import type { Id } from '@/common/call'
 
 /** What the forms of the receiving businesses start from. */
 export type EntInfo = Pick<Merchant, 'entType' | 'entTypeName' | 'licensePic' | 'shortName' | 'legalName' | 'legalNameDesensitize' | 'legalCertNo' | 'legalCertNoDesensitize'>
-
-declare module '@/platform/storage' {
-  interface StoredRecords {
-    /** The industry that a new application starts with. */
-    'account-management-industry': ServedIndustry
-    /** The application that the form hands to the signing step. */
-    'merchant-activation-data': MerchantApplication
-  }
-}
 
 /** It is loaded anew for each form, since a legal person who has been replaced meanwhile can't sign. */
 export async function loadEntInfo(merchantId: Id): Promise<EntInfo> {
