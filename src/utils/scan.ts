@@ -3,17 +3,12 @@ import { tellFailure } from '@/common/failures'
 import { openLink, openPage, pageLink, preloadPage, whileHere, type Query } from '@/platform/navigation'
 import { getNetworkType } from '@/platform/network'
 import { scanCode } from '@/platform/scanner'
-import { getStorage, setStorage } from '@/platform/storage'
 import { CardOrigin } from './cardOrigin'
 import { readCardCode } from './didCard'
 
 /** The purpose of a scan: to open whatever the code stands for, or to find a space to join. */
 export const ScanAim = { ANY: 0, JOIN: 2 } as const
 export type ScanAim = typeof ScanAim[keyof typeof ScanAim]
-
-declare module '@/platform/storage' {
-  interface StoredValues { needQrcodeType: ScanAim }
-}
 
 /** Parses the query of a link. A QR record holds either a link or a bare query. */
 export function parseQueryParams(text: string): Query {
@@ -37,7 +32,7 @@ export function findScannedPage(content: Query, aim: ScanAim): string | undefine
 }
 
 /** Opens what a link or a personal card stands for. Other codes are ignored. */
-async function openCode(text: string) {
+async function openCode(text: string, aim: ScanAim) {
   const card = readCardCode(text)
   if (!card && !/^https?:\/\//i.test(text)) return
   // The query may hold a sign-in code, so it is not logged.
@@ -45,29 +40,28 @@ async function openCode(text: string) {
   const { type, authCode = '', params }: Query = card ? { params: card } : parseQueryParams(text)
   if (type === QrType.CONSOLE_LOGIN) return openPage('pages/scan-login/scan-login', { authCode })
   const record = params ? await whileHere(getQrRecord({ id: params })) : undefined
-  const target = findScannedPage(parseQueryParams(record?.qrContent ?? ''), getStorage('needQrcodeType') || ScanAim.ANY)
+  const target = findScannedPage(parseQueryParams(record?.qrContent ?? ''), aim)
   if (target) await openLink(target)
 }
 
 preloadPage('pages/no-internet/no-internet')
 
-async function readCode(): Promise<string> {
+async function readCode(aim: ScanAim): Promise<string> {
   const type = getNetworkType()
   console.log('at utils/scan: 当前网络类型：', type)
   if (type !== 'none') return scanCode()
-  await openPage('pages/no-internet/no-internet')
+  await openPage('pages/no-internet/no-internet', { aim })
   return ''
 }
 
 let reading: Promise<string> | undefined
 
-/** Scans a code and opens what it stands for. Without an aim the last one stands, so that a second try looks for the same. */
-export async function scanWithNetworkCheck(aim?: ScanAim): Promise<void> {
+/** Scans a code and opens what it stands for. */
+export async function scanWithNetworkCheck(aim: ScanAim = ScanAim.ANY): Promise<void> {
   if (reading) return
-  if (aim !== undefined) setStorage('needQrcodeType', aim)
-  reading = readCode().finally(() => { reading = undefined })
+  reading = readCode(aim).finally(() => { reading = undefined })
   try {
-    await openCode(await reading)
+    await openCode(await reading, aim)
   }
   catch (reason) {
     tellFailure(reason)

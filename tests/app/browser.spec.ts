@@ -51,13 +51,10 @@ test('the back key closes the scanner and nothing else', async ({ openAs }) => {
     await expect(scanner.getByText('无法使用摄像头')).toBeVisible()
     await phone.waitForFunction(() => history.state.place === 1)
   }
-  await phone.evaluate(() => localStorage.setItem('needQrcodeType', '2'))
   await openScanner()
   await phone.goBack()
   await expect(scanner).toBeHidden()
   await expect(scanAgain).toBeVisible()
-  // A second try still looks for a space to join.
-  expect(await phone.evaluate(() => localStorage.getItem('needQrcodeType'))).toBe('2')
 
   // A scanner that is closed by its button leaves no entry behind that would swallow the next back key.
   await openScanner()
