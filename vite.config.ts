@@ -27,7 +27,7 @@ const chunks: Rolldown.CodeSplittingGroup[] = [
   { name: 'first', tags: ['$initial'] },
   { name: 'all', test: /styles[\\/]all\.css$/ },
   // Every signed-in start needs these. Left alone, they would come as some eighty files in several waves.
-  { name: 'signed-in', test: /src[\\/](services\.ts|pages[\\/]home[\\/]index\.vue)$/ },
+  { name: 'signed-in', test: /src[\\/](services[\\/]services\.ts|pages[\\/]home[\\/]index\.vue)$/ },
 ]
 
 /** What the PDF reader fetches when a file needs it: the tables of Chinese fonts that the file lacks, and the decoders of scanned pages. */
