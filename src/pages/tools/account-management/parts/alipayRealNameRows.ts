@@ -19,7 +19,8 @@ export const alipaySections = ({ isView }: { isView: boolean }): Section[] => [
     ],
   },
   {
-    ...!isView && { title: '单位证明函', note: takenFromMerchant },
+    title: isView ? undefined : '单位证明函',
+    note: isView ? undefined : takenFromMerchant,
     when: alipayTakesProof,
     rows: [{
       kind: 'letter',

@@ -69,6 +69,7 @@ export function confirmationOf(realName: AlipayRealName, code?: string): Confirm
   const due = steps[realName.auditStatus]
   const banner: Banner = due ? { tone: 'passed', text: due.text } : bannerOf(realName)
   const subMerchantNo = subMerchantNoOf(realName)
+  const isPassed = realName.auditStatus === RealNameState.PASSED
   return {
     title: due?.title ?? banner.title!,
     step: due?.step,
@@ -77,6 +78,7 @@ export function confirmationOf(realName: AlipayRealName, code?: string): Confirm
     entTypeName: realName.entTypeName || '企业',
     subMerchantNos: subMerchantNo ? [subMerchantNo] : [],
     advice: adviceFor('支付宝'),
-    ...realName.auditStatus !== RealNameState.PASSED && { code, contactName: maskedContactOf(realName) },
+    code: isPassed ? undefined : code,
+    contactName: isPassed ? undefined : maskedContactOf(realName),
   }
 }

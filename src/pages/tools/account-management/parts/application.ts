@@ -21,7 +21,7 @@ export function withAllDetails<Loaded extends MerchantApplication>(loaded: Loade
   return { ...loaded, ...Object.fromEntries(detailNames.map(name => [name, loaded[name] ?? ''])) }
 }
 
-/** Without it the form still works: the user types the credit code. */
+/** If it can't be loaded the form works all the same, and the user types the credit code. */
 async function findAuthentication(spaceId: Id) {
   const space = getCurrentSpace()
   if (isSame(spaceId, space.id) && space.spaceState === SpaceState.UNAUTHENTICATED) return undefined

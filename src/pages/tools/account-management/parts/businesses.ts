@@ -6,7 +6,7 @@ import { pageLink } from '@/platform/navigation'
 interface BusinessKind {
   title: string
   icon: string
-  /** The review is only the first of its steps, so the row tells no more than whether it has passed. */
+  /** After the review more steps follow on its own page, so the row here only tells whether the review has passed. */
   hasSteps?: boolean
   linkTo?: (query: { id?: Id, merchantId: Id, industryId: Id }) => string
 }
@@ -57,9 +57,12 @@ export function labelOf({ id, payType, auditStatus }: BusinessSummary): { text: 
 
 /** The blocks of the page. A kind that the app doesn't know shows nothing. */
 export function groupBusinesses(businesses: BusinessSummary[]): { title: string, note?: string, rows: BusinessSummary[] }[] {
-  const split = businesses.find(({ payType }) => payType === PayType.SPLIT)
   return [
     { title: '收款方式', rows: businesses.filter(({ payType }) => payType in businessKinds && payType !== PayType.SPLIT) },
-    ...split ? [{ title: '分账开通', note: '若您已开通收款方式中的一种，请务必再次开通上方的分账功能。', rows: [split] }] : [],
-  ]
+    {
+      title: '分账开通',
+      note: '若您已开通收款方式中的一种，请务必再次开通上方的分账功能。',
+      rows: businesses.filter(({ payType }) => payType === PayType.SPLIT),
+    },
+  ].filter(({ rows }) => rows.length)
 }

@@ -10,7 +10,7 @@ function toDate(read?: string): string | undefined {
   return /^(\d{4})(\d\d)(\d\d)$/.exec(read ?? '')?.slice(1).join('-')
 }
 
-/** What the picture didn't give leaves its field as the user has it. */
+/** Where the picture shows nothing, the field keeps what the user has typed. */
 const onlyRead = (details: Partial<MerchantDetails>): Partial<MerchantDetails> => Object.fromEntries(Object.entries(details).filter(([, value]) => value))
 
 export const readLicence: Recognition = async (imageUrl) => {

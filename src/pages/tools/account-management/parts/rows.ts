@@ -33,12 +33,7 @@ const text = (label: string, name: TextDetailName, placeholder?: string, more?: 
 const picture = (label: string, name: TextDetailName, recognise?: Recognition): ApplicationRow =>
   ({ kind: 'pictures', label, name, slots: [{ name, title: label, recognise }], tip: '请上传大小不超过 2MB格式为 png/jpg/jpeg的文件' })
 
-const region = (label: string, [provinceCode, provinceName, cityCode, cityName, areaCode, areaName]: TextDetailName[]): ApplicationRow => ({
-  kind: 'region',
-  label,
-  name: provinceCode!,
-  names: { provinceCode, provinceName, cityCode, cityName, ...areaCode && { areaCode, areaName } } as RegionNames,
-})
+const region = (label: string, names: RegionNames): ApplicationRow => ({ kind: 'region', label, name: names.provinceCode, names })
 
 const validity = (begin: TextDetailName, end: TextDetailName): ApplicationRow[] => [
   { kind: 'date', label: '证件开始日期', name: begin, years: { firstYear: 1985, lastYear: 'current' } },
@@ -56,7 +51,14 @@ export const blocks: { number: BlockNumber, title: string, note?: string, rows: 
       picture('营业执照影像', 'licensePic', readLicence),
       text('企业名称', 'regName', '请输入企业名称'),
       text('统一社会信用代码', 'licenseCode'),
-      region('省市区', ['regProvId', 'regProvName', 'regAreaId', 'regAreaName', 'regDistrictId', 'regDistrictName']),
+      region('省市区', {
+        provinceCode: 'regProvId',
+        provinceName: 'regProvName',
+        cityCode: 'regAreaId',
+        cityName: 'regAreaName',
+        areaCode: 'regDistrictId',
+        areaName: 'regDistrictName',
+      }),
       text('经营场所/住所', 'regDetail', undefined, { textarea: true }),
       ...validity('licenseBeginDate', 'licenseEndDate'),
       { kind: 'date', label: '成立时间', name: 'foundDate', years: { firstYear: 1985, lastYear: 2080 } },
@@ -70,7 +72,14 @@ export const blocks: { number: BlockNumber, title: string, note?: string, rows: 
     rows: [
       { kind: 'choice', label: '经营类型', name: 'busiType', title: '选择经营类型', options: businessTypes },
       fixed('场景类型', fixedDetails.sceneTypeName),
-      region('经营省市区', ['provId', 'provName', 'areaId', 'areaName', 'districtId', 'districtName']),
+      region('经营省市区', {
+        provinceCode: 'provId',
+        provinceName: 'provName',
+        cityCode: 'areaId',
+        cityName: 'areaName',
+        areaCode: 'districtId',
+        areaName: 'districtName',
+      }),
       text('经营详细地址', 'detailAddr', '长度4-256字符', { textarea: true }),
       picture('店铺门头照', 'storeHeaderPic'),
       picture('店铺场景/工作区域照', 'storeIndoorPic'),
@@ -123,7 +132,7 @@ export const blocks: { number: BlockNumber, title: string, note?: string, rows: 
       text('银行编码', 'bankCode', '20字符以内，纯数字', { type: 'number' }),
       text('联行号', 'branchCode', '30字符以内，纯数字', { type: 'number' }),
       fixed('是否设置为结算卡', fixedDetails.isSettleDefaultName),
-      region('银行所在省市', ['bankProvId', 'bankProvName', 'bankAreaId', 'bankAreaName']),
+      region('银行所在省市', { provinceCode: 'bankProvId', provinceName: 'bankProvName', cityCode: 'bankAreaId', cityName: 'bankAreaName' }),
     ],
   },
 ]
