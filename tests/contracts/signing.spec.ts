@@ -3,7 +3,7 @@ import { postMessage } from '../../backend/chats/groups'
 import type { Contract } from '../../backend/contracts/records'
 import type { Backend } from '../../backend/server'
 import { playOnDevPage } from '../actions'
-import { expect, test } from '../world'
+import { expect, restart, test } from '../world'
 import { confirm, confirmWithName, moduleOf, openContract, signWithPassword, tap, untilPresent } from './steps'
 
 /** A channel stands in the list of chats once something has been said in it. */
@@ -106,6 +106,8 @@ test('a refused position is dissolved before its initiator\'s eyes', async ({ op
   const [wang] = await meet(backend, openAs, backend.demo.contracts.consultant, '王启明')
   // A contract that is opened from the list of chats makes its space the current one, and he returns there in the end.
   await expect.poll(() => wang.evaluate(() => localStorage.getItem('current-space-data'))).toContain('恒岳电气')
+  await restart(wang)
+  await untilPresent(backend, backend.demo.contracts.consultant.id, 1)
   const gu = await openAs('顾明远', 'pages/system-message/system-message')
   await gu.getByText('邀请消息').click()
   await gu.getByRole('article').filter({ hasText: '储能技术顾问岗位合约' }).getByRole('button', { name: '拒绝' }).click()

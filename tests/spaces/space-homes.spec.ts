@@ -3,7 +3,7 @@ import { join } from '../../backend/spaces/memberships'
 import { changeRole } from '../../backend/votes/roleChanges'
 import { GovernanceModel } from '../../src/api/space'
 import { RoleChangeType } from '../../src/api/vote'
-import { expect, test } from '../world'
+import { expect, restart, test } from '../world'
 
 async function enter(phone: Page, kind: string, spaceName: string) {
   await phone.getByRole('tab', { name: kind }).click()
@@ -76,4 +76,27 @@ test('a home without a connection needs one retry, and whoever is removed from t
   demo.spaces.storage.space.governanceModel = GovernanceModel.GOVERNOR_DECIDES
   changeRole(api, membership, RoleChangeType.REMOVE, demo.users.gu.id)
   await expect(phone).toHaveURL(/pages\/home\/index/)
+})
+
+test('two tabs work in two spaces, each in its own also after a reload and on the way back', async ({ openAs }) => {
+  const phone = await openAs('顾明远')
+  await phone.getByRole('button', { name: '数字空间', exact: true }).click()
+  await enter(phone, '企业', '启明储能')
+  await phone.getByRole('button', { name: '工具', exact: true }).click()
+  const finance = phone.getByRole('button', { name: '财务管理' })
+  await expect(finance).toBeVisible()
+
+  const secondTab = await phone.context().newPage()
+  await secondTab.goto('/#/pages/home/index')
+  await enter(secondTab, '项目', '临港储能电站二期建设')
+  await expect(secondTab.getByRole('button', { name: '空间规则' })).toBeVisible()
+
+  await finance.click()
+  const enterprise = phone.getByRole('heading', { name: '上海启明储能科技有限公司' })
+  await expect(enterprise).toBeVisible()
+  await restart(phone)
+  await expect(enterprise).toBeVisible()
+  await phone.getByRole('button', { name: '返回' }).click()
+  await enter(phone, '项目', '临港储能电站二期建设')
+  await expect(phone.getByRole('button', { name: '空间规则' })).toBeVisible()
 })
