@@ -1,13 +1,11 @@
 import { applyJoinCircle, checkInsideCircle, exitCircle, findCircleMembers, getCircleManagers, getCircleMember } from '@/api/circleMember'
 import { getJoinRequests, MemberSort, removeCircleMember, reviewJoinRequest, ReviewState, type CircleMember } from '@/api/circleMember'
-import { TalkType } from '@/api/talk'
-import { offerTalks } from '../chats/groups.ts'
 import { formatIfSet, formatTime, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
 import { requireCircle, requireManaged } from './circles.ts'
 import { askToJoin, decideRequest, dismiss, requestsOf } from './joining.ts'
-import { admit, findMember, isManager, managersOf, membersOf, tell, toPerson } from './members.ts'
+import { findMember, isManager, managersOf, membersOf, tell, toPerson } from './members.ts'
 import type { Circle, Member } from './records.ts'
 import { isHeld, nameOf, warrantsIn } from './warrants.ts'
 
@@ -23,21 +21,6 @@ export function memberCalls(api: Api): void {
     circleMemberCredentialRespList: warrantsIn(api, circle, userId)
       .filter(isHeld)
       .map(warrant => ({ credentialName: nameOf(api, warrant), expireTime: formatIfSet(warrant.expireTime) })),
-  })
-
-  // A position contract can make someone a manager who was not in the circle before.
-  api.events.on('contractSigned', () => {
-    for (const circle of world.table('circles').all()) {
-      for (const userId of managersOf(api, circle)) admit(api, circle, userId)
-    }
-  })
-
-  // Anyone may write to a manager, and a manager to the members.
-  offerTalks(api, TalkType.CIRCLE, ({ bizId, askerId, recvId }) => {
-    const circle = world.table('circles').get(bizId)
-    if (!circle) return
-    const isAllowed = isManager(api, circle, recvId) || (isManager(api, circle, askerId) && findMember(api, circle, recvId))
-    return isAllowed ? { bizName: circle.circleName, industryId: circle.industryId } : undefined
   })
 
   api.answer(getCircleManagers, inCircle, (_user, { circleId }) => {

@@ -22,6 +22,15 @@ export function admit(api: Api, circle: Circle, userId: number): Member {
     ?? api.world.table('circleMembers').add({ circleId: circle.id, userId, joinTime: Date.now() })
 }
 
+/** A position contract can make someone a manager who was not in the circle before. */
+export function admitNewManagers(api: Api): void {
+  api.events.on('contractSigned', () => {
+    for (const circle of api.world.table('circles').all()) {
+      for (const userId of managersOf(api, circle)) admit(api, circle, userId)
+    }
+  })
+}
+
 /** Everybody belongs to a public circle, and is entered in it on first meeting it. */
 export function findMember(api: Api, circle: Circle, userId: number): Member | undefined {
   return circle.circleType === CircleType.PUBLIC ? admit(api, circle, userId) : membersOf(api, circle).find(member => member.userId === userId)

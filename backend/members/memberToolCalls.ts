@@ -7,7 +7,7 @@ import { formatTime, pageOf, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
 import { enterpriseNameOf } from '../spaces/identities.ts'
-import { inviteToSpace } from '../spaces/joining.ts'
+import { inviteToSpace, isOpen } from '../spaces/joining.ts'
 import { holdsOn, makeEmployee } from '../spaces/memberships.ts'
 import type { Membership } from '../spaces/records.ts'
 import { isAuthenticated, isGovernor, Spaces } from '../spaces/spaces.ts'
@@ -76,7 +76,7 @@ export function memberToolCalls(api: Api): void {
     if (userIdSet.includes(user.id)) throw new Refusal('不能邀请自己')
     if (userIdSet.some(userId => spaces.users.get(userId)?.deleted !== false)) throw new Refusal('用户不存在')
     for (const userId of userIdSet) {
-      const isInvited = api.world.table('invitations').find(row => row.userId === userId && row.nodeId === opeId && row.answer === undefined)
+      const isInvited = api.world.table('invitations').find(row => row.userId === userId && row.nodeId === opeId && isOpen(row))
       if (!isInvited && !spaces.memberAt(userId, opeId)) inviteToSpace(api, user.id, userId, opeId)
     }
   })

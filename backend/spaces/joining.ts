@@ -1,13 +1,16 @@
 import { JoinAnswer } from '@/api/joining'
-import { BusinessStatus } from '@/api/notice'
-import { SpaceType } from '@/api/space'
+import { BusinessStatus, NoticeStatus } from '@/api/notice'
+import { isTemporary, SpaceType } from '@/api/space'
 import type { Api } from '../core/api.ts'
-import { sendNotice, settleMatter } from '../notices/notices.ts'
+import { endMatter, sendNotice, settleMatter } from '../notices/notices.ts'
 import { raiseTodo } from '../notices/todos.ts'
 import { chooseIdentity } from './identities.ts'
 import { join } from './memberships.ts'
-import type { Application, Identity, Invitation } from './records.ts'
+import type { Application, Identity, Invitation, Membership } from './records.ts'
 import { Spaces } from './spaces.ts'
+
+/** An application or an invitation that waits for its answer. */
+export const isOpen = ({ answer }: Application | Invitation): boolean => answer === undefined
 
 const toStatus = (answer: JoinAnswer) => answer === JoinAnswer.AGREE ? BusinessStatus.AGREED : BusinessStatus.REFUSED
 
@@ -69,4 +72,43 @@ export function answerInvitation(api: Api, invitation: Invitation, answer: JoinA
   if (answer === JoinAnswer.AGREE) join(api, { userId, nodeId, identity, byId })
   invitation.answer = answer
   settleMatter(api, id, { answer: toStatus(answer) })
+}
+
+/** Applications and invitations follow the people and the settings of their spaces. */
+export function followSpaces(api: Api): void {
+  const spaces = new Spaces(api)
+  const applications = api.world.table('applications')
+  const invitations = api.world.table('invitations')
+
+  /** A waiting application goes to whoever approves now, and is taken from those who no longer do. */
+  function followApprovers(spaceId: number) {
+    for (const application of applications.filter(row => isOpen(row) && spaces.nodes.get(row.nodeId)?.spaceId === spaceId)) {
+      const approverIds = spaces.approversOf(application.nodeId)
+      for (const { userId } of spaces.peopleOf(spaceId)) {
+        if (!approverIds.includes(userId)) endMatter(api, application.id, NoticeStatus.VOID, { userId })
+      }
+      askApprovers(api, application)
+    }
+  }
+
+  /** Whoever has come in needs no approval any more, and must not keep an invitation with which to return after a removal. */
+  function settleWaysIn({ membership: { userId, nodeId, role } }: { membership: Membership }) {
+    if (isTemporary(role)) return
+    for (const way of [...applications.all(), ...invitations.all()].filter(row => row.userId === userId && row.nodeId === nodeId && isOpen(row))) {
+      way.answer = JoinAnswer.AGREE
+      settleMatter(api, way.id)
+    }
+  }
+  api.events.on('memberJoined', settleWaysIn)
+  api.events.on('roleChanged', settleWaysIn)
+  api.events.on('roleChanged', ({ membership }) => followApprovers(membership.spaceId))
+  api.events.on('memberLeft', ({ membership }) => followApprovers(membership.spaceId))
+  api.events.on('settingsChanged', ({ space }) => followApprovers(space.id))
+
+  api.events.on('accountCancelled', ({ userId }) => {
+    for (const way of [...applications.all(), ...invitations.all()].filter(row => row.userId === userId && isOpen(row))) {
+      way.answer = JoinAnswer.REFUSE
+      endMatter(api, way.id)
+    }
+  })
 }

@@ -1,20 +1,17 @@
 import { randomUUID } from 'node:crypto'
 import * as calls from '@/api/joining'
 import { JoinAnswer, JoinOutcome } from '@/api/joining'
-import { ActState, NoticeStatus, type ActCheck } from '@/api/notice'
+import { ActState, type ActCheck } from '@/api/notice'
 import { AccessRule, isTemporary, Role } from '@/api/space'
 import { createJoinCode } from '@/api/spaceCard'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
-import { endMatter, settleMatter } from '../notices/notices.ts'
 import { identityReaders } from './identities.ts'
-import { answerApplication, answerInvitation, applyToJoin, askApprovers } from './joining.ts'
+import { answerApplication, answerInvitation, applyToJoin, isOpen } from './joining.ts'
 import { join } from './memberships.ts'
-import type { Application, Invitation, JoinCode, Membership } from './records.ts'
+import type { Application, JoinCode } from './records.ts'
 import { Spaces } from './spaces.ts'
-
-const isOpen = ({ answer }: Application | Invitation) => answer === undefined
 
 /** How people come into a space: by its code, with or without approval, or by invitation. */
 export function joiningCalls(api: Api): void {
@@ -68,38 +65,6 @@ export function joiningCalls(api: Api): void {
     const { state, message } = checkApproval(user.id, application)
     if (state !== ActState.ALLOWED) throw new Refusal(message)
     answerApplication(api, application!, result)
-  })
-
-  /** A waiting application goes to whoever approves now, and is taken from those who no longer do. */
-  function followApprovers(spaceId: number) {
-    for (const application of applications.filter(row => isOpen(row) && spaces.nodes.get(row.nodeId)?.spaceId === spaceId)) {
-      const approverIds = spaces.approversOf(application.nodeId)
-      for (const { userId } of spaces.peopleOf(spaceId)) {
-        if (!approverIds.includes(userId)) endMatter(api, application.id, NoticeStatus.VOID, { userId })
-      }
-      askApprovers(api, application)
-    }
-  }
-
-  /** Whoever has come in needs no approval any more, and must not keep an invitation with which to return after a removal. */
-  function settleWaysIn({ membership: { userId, nodeId, role } }: { membership: Membership }) {
-    if (isTemporary(role)) return
-    for (const way of [...applications.all(), ...invitations.all()].filter(row => row.userId === userId && row.nodeId === nodeId && isOpen(row))) {
-      way.answer = JoinAnswer.AGREE
-      settleMatter(api, way.id)
-    }
-  }
-  api.events.on('memberJoined', settleWaysIn)
-  api.events.on('roleChanged', settleWaysIn)
-  api.events.on('roleChanged', ({ membership }) => followApprovers(membership.spaceId))
-  api.events.on('memberLeft', ({ membership }) => followApprovers(membership.spaceId))
-  api.events.on('settingsChanged', ({ space }) => followApprovers(space.id))
-
-  api.events.on('accountCancelled', ({ userId }) => {
-    for (const way of [...applications.all(), ...invitations.all()].filter(row => row.userId === userId && isOpen(row))) {
-      way.answer = JoinAnswer.REFUSE
-      endMatter(api, way.id)
-    }
   })
 
   /* Invitations */
