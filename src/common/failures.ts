@@ -1,6 +1,7 @@
 /**
- * `$http` only rejects. Whoever ends a chain of calls tells what has become of it, each kind of end by one of these.
- * `useAction`, `useRecord`, `useList` and `keepTrying` do so, and what nobody has caught is told too.
+ * `$http` only rejects, and whoever ends a chain of calls tells what has become of it. `useAction`, `useRecord`, `useList` and `keepTrying` do so,
+ * and what nobody has caught is told too. Elsewhere a chain ends with `tellFailure` if a tap has started it, with `tellWhileHere` if it loads
+ * what a page shows, and with `logFault` if the user hasn't asked for it.
  */
 import type { App } from 'vue'
 import { showToast } from '@/platform/feedback'
@@ -8,7 +9,7 @@ import { isRenewing, topPage } from '@/platform/navigation'
 import { ReplyCode } from './replyCodes'
 import { isUnanswered, NO_NETWORK, type Envelope } from './request'
 
-/** Logs a fault of the program, which must not pass for a bad network. For what the user hasn't asked for, that is all. */
+/** Logs a fault of the program, which must not pass for a bad network. */
 export function logFault(reason: unknown): void {
   if (reason instanceof Error && !isUnanswered(reason)) console.error('程序错误', reason)
 }
@@ -16,7 +17,7 @@ export function logFault(reason: unknown): void {
 /** After a sign-out the closing pages may still load, and the user needn't hear that his login is over. */
 const silentCodes: unknown[] = [ReplyCode.SILENT_REFUSAL, ReplyCode.LOGIN_REFUSED]
 
-/** Shows why a call was refused. It is enough where a lost answer shows by itself, as a message does that is marked as unsent. */
+/** Shows why a call was refused. That is enough where a lost answer shows by itself, as by the mark of an unsent message. */
 export function tellRefusal(reason: unknown): void {
   logFault(reason)
   if (reason === NO_NETWORK) return showToast('当前无网络！')
@@ -26,14 +27,14 @@ export function tellRefusal(reason: unknown): void {
   showToast(message || '服务异常，请稍后重试')
 }
 
-/** For what a tap has started: the user hears of every failure, also when he has gone elsewhere. */
+/** Tells every failure, also to a user who has gone elsewhere since his tap. */
 export function tellFailure(reason: unknown): void {
   tellRefusal(reason)
   if (reason instanceof Error) showToast(isUnanswered(reason) ? '网络异常，请稍后重试' : '应用出错了，请稍后重试')
 }
 
 /**
- * For a load. Called when the load begins, it returns what tells a refusal: `load().catch(tellWhileHere())`.
+ * Called when a load begins, it returns what tells the load's refusal: `load().catch(tellWhileHere())`.
  * Nothing is told once the user has left the page, or if the app itself has renewed it. A lost answer is for the page to show.
  */
 export function tellWhileHere(): (reason: unknown) => void {

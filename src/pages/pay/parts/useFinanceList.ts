@@ -1,5 +1,4 @@
 import type { FinancePage, FinanceQuery } from '@/api/payOrder'
-import { isUnanswered } from '@/common/request'
 import { useList } from '@/composables/useList'
 import { showToast } from '@/platform/feedback'
 import { getCurrentSpace } from '@/store/currentSpace'
@@ -17,7 +16,8 @@ export function useFinanceList<Row>(find: (place: Place) => Promise<FinancePage<
       return { data, totalCount: totalCount || total || 0 }
     }
     catch (reason) {
-      if (failedText && isUnanswered(reason)) showToast(failedText)
+      // Any other failure has a text of its own, which the list tells.
+      if (failedText && reason instanceof Error) showToast(failedText)
       throw reason
     }
   })
