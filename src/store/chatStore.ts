@@ -329,9 +329,6 @@ function createChatStore() {
   return {
     chats,
     isRestored,
-    privateMsgMaxId: deliveries.PRIVATE.cursor,
-    groupMsgMaxId: deliveries.GROUP.cursor,
-    systemMsgMaxSeqNo: deliveries.SYSTEM.cursor,
     privateUnread: computed(() => chats.value.reduce((sum, chat) => chat.type === 'PRIVATE' && !chat.delete ? sum + chat.unreadCount : sum, 0)),
     isLoading: computed(() => loading.PRIVATE || loading.GROUP || loading.SYSTEM),
     hasUnreadNotices,
@@ -378,8 +375,11 @@ function createChatStore() {
     checkUnreadNotices,
     clear,
 
-    /* Published names. Some tell a chat by its place in the list, which the app itself does not. */
+    /* Published names, which the app itself doesn't use. Some tell a chat by its place in the list. */
 
+    privateMsgMaxId: deliveries.PRIVATE.cursor,
+    groupMsgMaxId: deliveries.GROUP.cursor,
+    systemMsgMaxSeqNo: deliveries.SYSTEM.cursor,
     hasReadMessage: hasUnreadNotices,
     getHasReadMessage: checkUnreadNotices,
     readedMessage: showReadByFriend,

@@ -51,19 +51,17 @@ export const configStore = defineStore('config', {
     declineUpdate() {
       this.offersUpdate = false
     },
-    /** A published name. */
-    setRuoUpdate(isOffered: boolean) {
-      this.offersUpdate = isOffered
-    },
-    setFirstKeyBoardOpen(value: number) {
-      this.firstKeyBoardOpen = value
-    },
     setPermission(permission: Permission, answer: Answer) {
       setStorage(permissions[permission], answer)
       this[permission] = answer
     },
     /** Returns the empty text if the user has never answered, or the storage can't be read. */
     getPermission: (permission: Permission) => getStorage(permissions[permission]),
+
+    /* Published names, which the app itself doesn't use */
+
+    setRuoUpdate(isOffered: boolean) { this.offersUpdate = isOffered },
+    setFirstKeyBoardOpen(value: number) { this.firstKeyBoardOpen = value },
     setPhotoVideoPermission(answer: Answer) { this.setPermission('photoVideoPermission', answer) },
     setFileAccessPermission(answer: Answer) { this.setPermission('fileAccessPermission', answer) },
     setCameraPermission(answer: Answer) { this.setPermission('cameraPermission', answer) },

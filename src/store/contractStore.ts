@@ -139,6 +139,7 @@ export const contractStore = defineStore('contract', {
     enterPartya: hasTags('INITIATOR', 'AGENT', 'PARTY_A'),
     enterPartyb: hasTags('INITIATOR', 'AGENT', 'PARTY_B'),
     isOrgPro: ({ contractObj: { contType } }) => hasSeats(contType),
+    /** A published name, which the app itself doesn't use. */
     isOrgJob: ({ contractObj }) => isPosition(contractObj.contType),
     partyaTag: ({ contractObj }) => partyTags[contractObj.contType!]?.PARTY_A,
     partybTag: ({ contractObj }) => partyTags[contractObj.contType!]?.PARTY_B,
@@ -158,7 +159,6 @@ export const contractStore = defineStore('contract', {
     setCurrentContractType(type: string) { this.currentContractType = type },
     setGroupInfo(group: Partial<ChatGroup>) { this.group = group },
     setCurrentComplaintParam(param: ComplaintParam) { this.currentComplaintParam = param },
-    clearContractDialogState() { Object.assign(this, closedDialogs, { news: undefined }) },
     /** Scrolls the contract view to a module. */
     scrollToModule(moduleId: Id) { this.scrollIntoView = `contract-view-${moduleId}` },
 
@@ -341,8 +341,9 @@ export const contractStore = defineStore('contract', {
       if (isOpen) await (isMember ? relaunch('pages/space-details/space-details', { isBackIndex: 1 }) : relaunch('pages/home/index'))
     },
 
-    /* Published names of acts that the app itself calls otherwise */
+    /* Published names, which the app itself doesn't use */
 
+    clearContractDialogState() { Object.assign(this, closedDialogs, { news: undefined }) },
     getContractInfo(id: Id): Promise<void> { return this.openContract(id) },
     getSpaceContent: switchToSpace,
     backSpace(): Promise<void> { return this.goToSpace() },

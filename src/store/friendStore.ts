@@ -93,7 +93,7 @@ export const friendStore = defineStore('friend', {
       this.$reset()
     },
 
-    /* Published names */
+    /* Published names, which the app itself doesn't use */
 
     isInRecvRequest(userId: number | string): boolean { return this.hasAsked(userId) },
     isInSendRequest(userId: number | string): boolean { return this.isAskedBy(userId) },

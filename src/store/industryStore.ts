@@ -45,14 +45,10 @@ export const industryStore = defineStore('industry', {
     systemUunReadCount: ({ unreadInIndustry }) => unreadInIndustry,
   },
   actions: {
-    projectUnreadCount,
     getProConListBy: (bizTypes: TalkType[] = Object.values(TalkType)) => findBusinessTalks({ bizTypes, userId: getUserId() }),
-    getTradeChanceDetail: (id: Id) => getOpportunity({ id }),
-    getProDetail: (id: Id) => getProjectLead({ id }),
     setChats_Circle(chats: TalkChat[]) { this.chats_Circle = chats },
     setChats_OppoAndPro(chats: TalkChat[]) { this.chats_OppoAndPro = chats },
     setChats_OppoAndProAndCircle(chats: TalkChat[]) { this.chats_OppoAndProAndCircle = chats },
-    setProTalkData(talk: Partial<BusinessTalk>) { this.proTalkData = talk },
     clearUnreadCount_circle() { return clearUnread(this.chats_Circle) },
     clearUnreadCount_OppoAndPro() { return clearUnread(this.chats_OppoAndPro) },
     clearALLUnreadCount() { return clearUnread(this.chats_OppoAndProAndCircle) },
@@ -74,7 +70,13 @@ export const industryStore = defineStore('industry', {
       await readCategory({ categoryId: this.systemTypeId })
       this.getMessageCategoryList().catch(() => {})
     },
-    /** A published name. */
+
+    /* Published names, which the app itself doesn't use */
+
+    projectUnreadCount,
+    getTradeChanceDetail: (id: Id) => getOpportunity({ id }),
+    getProDetail: (id: Id) => getProjectLead({ id }),
+    setProTalkData(talk: Partial<BusinessTalk>) { this.proTalkData = talk },
     getUnReadCount(categoryId: number): Promise<void> { return this.countUnreadInIndustry(categoryId) },
   },
 })(pinia)

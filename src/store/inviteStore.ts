@@ -64,12 +64,6 @@ export const inviteStore = defineStore('invite', {
       this.inviteInfo = inviteInfo
       Object.assign(this.inviteIdentity, inviteIdentity)
     },
-    setInviteIdentity(inviteIdentity: InviteIdentity) {
-      this.inviteIdentity = inviteIdentity
-    },
-    clear() {
-      this.inviteInfo = {}
-    },
     async sendInvite({ idList, userList, isCheck, contractId }: Chosen): Promise<void> {
       const { contractOrSpace, spaceType, partyType, inviteType, userTag } = this.inviteIdentity
       const { contractId: openContractId, changeUserId, opeId, spaceId } = this.inviteInfo
@@ -81,6 +75,11 @@ export const inviteStore = defineStore('invite', {
       }
       else await inviteToSpace({ spaceType, opeId, spaceId, userIdSet: idList })
     },
+
+    /* Published names, which the app itself doesn't use */
+
+    setInviteIdentity(inviteIdentity: InviteIdentity) { this.inviteIdentity = inviteIdentity },
+    clear() { this.inviteInfo = {} },
   },
 })(pinia)
 
