@@ -1,7 +1,7 @@
 import { afterAll, expect, test } from 'vitest'
 import { addToBlacklist } from '@/api/friend'
 import { deleteGroup, getGroup, inviteToGroup, quitGroup, renameGroup } from '@/api/group'
-import { getGroupHistory, MessageType, sendGroupMessage } from '@/api/im'
+import { getGroupHistory, MessageType, sendGroupMessage } from '@/api/message'
 import { createBusinessTalk, findExistingTalk, TalkType } from '@/api/talk'
 import { startServer } from '../server.ts'
 import { callAs } from '../testing.ts'

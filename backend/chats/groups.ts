@@ -1,5 +1,5 @@
 import type { ChatGroup } from '@/api/group'
-import { MessageType } from '@/api/im'
+import { MessageType } from '@/api/message'
 import { WS_CMD } from '@/common/commands'
 import type { Api } from '../core/api.ts'
 import type { Row } from '../core/world.ts'

@@ -1,4 +1,4 @@
-import { getGroupHistory, getPrivateHistory, MessageType, pullGroupMessages, pullPrivateMessages } from '@/api/im'
+import { getGroupHistory, getPrivateHistory, MessageType, pullGroupMessages, pullPrivateMessages } from '@/api/message'
 import { WS_CMD } from '@/common/commands'
 import type { Api } from '../core/api.ts'
 import { sendPull } from '../core/pulls.ts'

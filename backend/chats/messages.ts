@@ -1,4 +1,4 @@
-import { MessageStatus, MessageType, type ChatMessage } from '@/api/im'
+import { type ChatMessage, MessageStatus, MessageType } from '@/api/message'
 import { WS_CMD } from '@/common/commands'
 import type { Api } from '../core/api.ts'
 import { signingName } from '../users/users.ts'

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { WebSocket } from 'ws'
-import { MessageStatus, MessageType, pullPrivateMessages, readPrivateMessages, type ChatMessage } from '@/api/im'
+import { type ChatMessage, MessageStatus, MessageType, pullPrivateMessages, readPrivateMessages } from '@/api/message'
 import { toRequest } from '@/common/call'
 import { WS_CMD } from '@/common/commands'
 import { signIn } from '../demo/users.ts'

@@ -1,4 +1,4 @@
-import { MessageType, readGroups, readPrivateMessages } from '@/api/im'
+import { MessageType, readGroups, readPrivateMessages } from '@/api/message'
 import { WS_CMD } from '@/common/commands'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'

@@ -1,5 +1,5 @@
 import type { z } from 'zod'
-import { EVERYONE, messageClass, MessageType, RECALL_TIME, recallGroupMessage, recallPrivateMessage, sendGroupMessage, sendPrivateMessage } from '@/api/im'
+import { EVERYONE, messageClass, MessageType, RECALL_TIME, recallGroupMessage, recallPrivateMessage, sendGroupMessage, sendPrivateMessage } from '@/api/message'
 import { findFriendship, hasBlocked } from '../contacts/friends.ts'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'

@@ -1,6 +1,6 @@
 import { afterAll, expect, test } from 'vitest'
 import { addToBlacklist } from '@/api/friend'
-import { getGroupHistory, MessageStatus, MessageType, recallGroupMessage, sendGroupMessage, sendPrivateMessage } from '@/api/im'
+import { getGroupHistory, MessageStatus, MessageType, recallGroupMessage, sendGroupMessage, sendPrivateMessage } from '@/api/message'
 import { startServer } from '../server.ts'
 import { callAs } from '../testing.ts'
 

@@ -1,4 +1,4 @@
-import { getGroupCall, getPrivateCall, getServerTime } from '@/api/im'
+import { getGroupCall, getPrivateCall, getServerTime } from '@/api/message'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
 

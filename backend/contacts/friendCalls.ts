@@ -1,5 +1,5 @@
 import { AccountStatus, addToBlacklist, deleteFriend, getFriends, getProfile, removeFromBlacklist, searchUsers, setFriendRemark } from '@/api/friend'
-import { MessageType } from '@/api/im'
+import { MessageType } from '@/api/message'
 import { WS_CMD } from '@/common/commands'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'

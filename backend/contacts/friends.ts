@@ -1,5 +1,5 @@
 import type { Friend } from '@/api/friend'
-import { MessageType } from '@/api/im'
+import { MessageType } from '@/api/message'
 import { WS_CMD } from '@/common/commands'
 import type { Api } from '../core/api.ts'
 import type { Blocked, Friendship } from './records.ts'

@@ -1,6 +1,6 @@
 import { afterAll, expect, test } from 'vitest'
 import { applyForFriend, approveRequest, blockRequest, getFriends, RequestStatus, unblockRequest } from '@/api/friend'
-import { MessageType, sendPrivateMessage } from '@/api/im'
+import { MessageType, sendPrivateMessage } from '@/api/message'
 import { startServer } from '../server.ts'
 import { callAs } from '../testing.ts'
 

@@ -1,6 +1,6 @@
 import type { FastifyRequest } from 'fastify'
+import { MessageType } from '@/api/message'
 import type { Api } from './api.ts'
-import { MessageType } from '@/api/im'
 
 /**
  * Sends what a pull asked for, between two LOADING frames, only to the login that asked.

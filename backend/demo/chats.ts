@@ -1,4 +1,4 @@
-import { MessageType, type FileContent, type ImageContent } from '@/api/im'
+import { type FileContent, type ImageContent, MessageType } from '@/api/message'
 import { DAY, MINUTE } from '@/common/date'
 import { createGroup, enterGroup, postMessage } from '../chats/groups.ts'
 import type { Api } from '../core/api.ts'

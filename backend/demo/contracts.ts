@@ -1,7 +1,7 @@
 import type { Party } from '@/api/contractMember'
 import type { ModuleType } from '@/api/contractModule'
 import { toAmendCard } from '@/api/contractSigning'
-import { MessageType } from '@/api/im'
+import { MessageType } from '@/api/message'
 import { SpaceType } from '@/api/space'
 import { FinanceRight, ToolCode, type ToolGrant } from '@/api/tool'
 import { DAY, formatDate } from '@/common/date'

@@ -1,7 +1,7 @@
 import type { DiscussFormCard, DiscussScoreCard, DiscussVoteCard } from '@/api/cards'
 import { FormTemplate, ToolStatus, type FormContent } from '@/api/discussionTool'
 import { toFormContent } from '@/api/formTemplates'
-import { MessageType } from '@/api/im'
+import { MessageType } from '@/api/message'
 import { scoreItems } from '@/api/scoreTable'
 import { VoteChoice, VoteStatus } from '@/api/vote'
 import { postCard, postMessage } from '../chats/groups.ts'

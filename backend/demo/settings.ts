@@ -1,5 +1,5 @@
 import type { RuleAmendCard } from '@/api/cards'
-import { MessageType } from '@/api/im'
+import { MessageType } from '@/api/message'
 import { AccessRule, GovernanceModel, Role, SpaceType } from '@/api/space'
 import { VoteChoice, VoteStatus } from '@/api/vote'
 import { postCard } from '../chats/groups.ts'

@@ -1,6 +1,6 @@
 import { AccessStatus, checkFormAccess, checkScoreAccess, checkVoteAccess, findForms, findScores, findVotes } from '@/api/discussionTool'
 import { getDiscussionScore, getDiscussionVote, ToolStatus, type ToolAccess, type ToolPage } from '@/api/discussionTool'
-import { MessageType } from '@/api/im'
+import { MessageType } from '@/api/message'
 import { outcomeOf } from '@/api/vote'
 import type { Paging } from '@/common/call'
 import { acceptCards, findGroupMember } from '../chats/groups.ts'

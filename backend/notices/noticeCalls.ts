@@ -1,4 +1,4 @@
-import { MessageType } from '@/api/im'
+import { MessageType } from '@/api/message'
 import { getCategoryUnread, getMessageCategories, getSystemMessages, pullSystemMessages, readCategory } from '@/api/notice'
 import type { NoticeCategory, SystemMessageItem } from '@/api/notice'
 import { WS_CMD } from '@/common/commands'

@@ -1,4 +1,4 @@
-import { MessageStatus, MessageType } from '@/api/im'
+import { MessageStatus, MessageType } from '@/api/message'
 import { BusinessStatus, NoticeStatus } from '@/api/notice'
 import { noticeKinds, type NoticeCode, type NoticeData } from '@/api/noticeData'
 import type { TodoCode } from '@/api/todo'

@@ -1,8 +1,7 @@
 import * as channel from '@/api/channel'
 import * as friend from '@/api/friend'
 import * as group from '@/api/group'
-import * as im from '@/api/im'
-import { MessageType } from '@/api/im'
+import * as message from '@/api/message'
 import { enterGroup, postMessage } from '../chats/groups.ts'
 import { placeOf, trial, type Scene, type Trial } from './trial.ts'
 
@@ -12,7 +11,7 @@ export function chatTrials({ api, demo, as }: Scene): Trial[] {
   const project = placeOf(demo.spaces.storage)
   const { safety, archive } = demo.channels
   const groupId = demo.chats.weeklyMeeting.id
-  const text = { type: MessageType.TEXT, content: '你好', tmpId: 'own' }
+  const text = { type: message.MessageType.TEXT, content: '你好', tmpId: 'own' }
   const newest = { maxId: Number.MAX_SAFE_INTEGER }
   const request = { id: demo.contacts.waitingRequest.id }
 
@@ -52,14 +51,14 @@ export function chatTrials({ api, demo, as }: Scene): Trial[] {
     trial(group.quitGroup, 'lin', { id: groupId }),
     trial(group.deleteGroup, 'gu', { id: groupId }, { notFor: ['lin'] }),
 
-    trial(im.sendGroupMessage, 'lin', { ...text, groupId: demo.contracts.purchase.groupId }, { notFor: ['wang'] }),
-    trial(im.sendPrivateMessage, 'gu', { ...text, recvId: zhou.id }),
-    trial(im.recallGroupMessage, 'lin', () => ({ id: postMessage(api, { ...text, sendId: lin.id, groupId }).id }), { notFor: ['gu'] }),
-    trial(im.recallPrivateMessage, 'lin', () => ({ id: postMessage(api, { ...text, sendId: lin.id, recvId: gu.id }).id }), { notFor: ['gu'] }),
-    trial(im.getGroupHistory, 'lin', { ...newest, groupId: safety.groupId }, { notFor: ['wang'] }),
-    trial(im.getPrivateHistory, 'gu', { ...newest, friendId: zhou.id }, { notFor: ['lin'] }),
-    trial(im.readGroups, 'lin', { groupIds: [groupId] }),
-    trial(im.readPrivateMessages, 'gu', { friendId: zhou.id }),
+    trial(message.sendGroupMessage, 'lin', { ...text, groupId: demo.contracts.purchase.groupId }, { notFor: ['wang'] }),
+    trial(message.sendPrivateMessage, 'gu', { ...text, recvId: zhou.id }),
+    trial(message.recallGroupMessage, 'lin', () => ({ id: postMessage(api, { ...text, sendId: lin.id, groupId }).id }), { notFor: ['gu'] }),
+    trial(message.recallPrivateMessage, 'lin', () => ({ id: postMessage(api, { ...text, sendId: lin.id, recvId: gu.id }).id }), { notFor: ['gu'] }),
+    trial(message.getGroupHistory, 'lin', { ...newest, groupId: safety.groupId }, { notFor: ['wang'] }),
+    trial(message.getPrivateHistory, 'gu', { ...newest, friendId: zhou.id }, { notFor: ['lin'] }),
+    trial(message.readGroups, 'lin', { groupIds: [groupId] }),
+    trial(message.readPrivateMessages, 'gu', { friendId: zhou.id }),
 
     trial(friend.deleteFriend, 'gu', { id: zhou.id }),
     trial(friend.setFriendRemark, 'gu', { friendId: zhou.id, remarkNickName: '小周' }),

@@ -1,4 +1,4 @@
-import { MessageType } from '@/api/im'
+import { MessageType } from '@/api/message'
 import { AccessRule, accessRuleNames, GovernanceModel, governanceModelNames, Role, SettingsChange, SpaceType } from '@/api/space'
 import { DataShare } from '@/api/spaceCard'
 import { findChangeRecords, findCharterTemplates, getChangeRecord, getSettingOptions, getSpaceSettings, getVotedChange } from '@/api/spaceSettings'

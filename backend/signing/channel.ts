@@ -1,8 +1,8 @@
+import { MessageType } from '@/api/message'
 import { acceptCards, ownGroups } from '../chats/groups.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
 import { lastConfirmation, toVote } from './confirmations.ts'
-import { MessageType } from '@/api/im'
 
 /** A contract's chat group, and the cards that may be posted into it. */
 export function contractChannels(api: Api): void {

@@ -1,5 +1,5 @@
 import { call, type Id } from '@/common/call'
-import type { ChatMessage } from './im'
+import type { ChatMessage } from './message'
 
 /** The channel that a group belongs to: that of a contract, of a discussion, or else of a space. */
 export interface GroupChannel {

@@ -1,4 +1,4 @@
-import { MessageType } from './im'
+import { MessageType } from './message'
 
 const texts: Record<number, string> = {
   [MessageType.IMAGE]: '[图片]',

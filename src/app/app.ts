@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
+import { pullGroupMessages, pullPrivateMessages } from '@/api/message'
 import { getLastVersion, removeCid, reportCid } from '@/api/system'
-import { pullGroupMessages, pullPrivateMessages } from '@/api/im'
 import { pullSystemMessages } from '@/api/notice'
 import { appConfig } from '@/common/config'
 import { logFault, tellRefusal } from '@/common/failures'

@@ -1,7 +1,7 @@
 import 'fake-indexeddb/auto'
 import { IDBFactory } from 'fake-indexeddb'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { MessageType, type ChatMessage } from '@/api/im'
+import { type ChatMessage, MessageType } from '@/api/message'
 import { sendCallsWith, type CallRequest } from '@/common/call'
 import { WS_CMD } from '@/common/commands'
 import { setLoginInfo, type LoginInfo } from '@/common/login'

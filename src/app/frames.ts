@@ -1,6 +1,6 @@
 import type { Friend, FriendRequest } from '@/api/friend'
 import type { ChatGroup } from '@/api/group'
-import { messageClass, MessageType, TODO_SIGNAL, type ChatMessage } from '@/api/im'
+import { type ChatMessage, messageClass, MessageType, TODO_SIGNAL } from '@/api/message'
 import { WS_CMD } from '@/common/commands'
 import { logFault } from '@/common/failures'
 import { isSame } from '@/common/isSame'

@@ -1,5 +1,5 @@
 import type { FriendRequest } from '@/api/friend'
-import { getGroupCall, getPrivateCall, MessageType, type CallInfo } from '@/api/im'
+import { type CallInfo, getGroupCall, getPrivateCall, MessageType } from '@/api/message'
 import { tellFailure } from '@/common/failures'
 import { showToast } from '@/platform/feedback'
 import { goBackTo, openPage, topPage } from '@/platform/navigation'

@@ -1,4 +1,4 @@
-import type { ChatMessage } from '@/api/im'
+import type { ChatMessage } from '@/api/message'
 
 /** What a frame of a private, group or system message carries. The fields that a control message leaves out are empty or 0. */
 export interface MessageFrame extends ChatMessage {

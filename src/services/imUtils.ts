@@ -1,6 +1,6 @@
 import type { Ref } from 'vue'
 import type { ManagerChannel } from '@/api/channel'
-import type { ChatMessage } from '@/api/im'
+import type { ChatMessage } from '@/api/message'
 import { TalkSide, type BusinessTalk } from '@/api/talk'
 import type { Id } from '@/common/call'
 import { openPage } from '@/platform/navigation'

@@ -1,6 +1,6 @@
 import type { App } from 'vue'
 import { complaintOrigins, complaintReasons, nameOfOption } from '@/api/complaint'
-import { messageClass } from '@/api/im'
+import { messageClass } from '@/api/message'
 import * as date from '@/common/date'
 import * as emoji from '@/common/emoji'
 import { replaceURLWithHTMLLinks } from '@/common/links'

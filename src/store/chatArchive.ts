@@ -1,5 +1,5 @@
 import { openDB, unwrap, type DBSchema, type IDBPDatabase } from 'idb'
-import type { ChatMessage } from '@/api/im'
+import type { ChatMessage } from '@/api/message'
 import type { ChatKey } from './chat'
 
 /** A message as it is kept. `order` is its place in the chat: its id, or the sequence number of a system message. */

@@ -1,4 +1,4 @@
-import { getGroupHistory, getPrivateHistory, MessageStatus, MessageType, type ChatMessage } from '@/api/im'
+import { type ChatMessage, getGroupHistory, getPrivateHistory, MessageStatus, MessageType } from '@/api/message'
 import { isSame } from '@/common/isSame'
 import { getLoginInfo } from '@/common/login'
 import { keyOf, type Chat } from './chat'

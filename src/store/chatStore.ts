@@ -1,7 +1,7 @@
 import { computed, markRaw, reactive, ref, shallowReactive, shallowRef, toRaw, triggerRef } from 'vue'
 import type { Friend } from '@/api/friend'
 import type { ChatGroup } from '@/api/group'
-import { EVERYONE, MessageStatus, MessageType, type ChatMessage } from '@/api/im'
+import { type ChatMessage, EVERYONE, MessageStatus, MessageType } from '@/api/message'
 import { createNotifyContent } from '@/api/messageText'
 import { getMessageCategories } from '@/api/notice'
 import { isSame } from '@/common/isSame'

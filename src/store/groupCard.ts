@@ -1,4 +1,4 @@
-import type { ChatMessage, NewGroupMessage } from '@/api/im'
+import type { ChatMessage, NewGroupMessage } from '@/api/message'
 import { sendEvent } from '@/platform/events'
 import { chatStore } from './chatStore'
 import { sendToChat } from './sending'

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { getGroups, type ChatGroup } from '@/api/group'
-import type { ChatMessage } from '@/api/im'
+import type { ChatMessage } from '@/api/message'
 import { loadOrRecall } from './loadOrRecall'
 import { pinia } from './pinia'
 

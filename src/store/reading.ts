@@ -1,4 +1,4 @@
-import { readGroups, readPrivateMessages } from '@/api/im'
+import { readGroups, readPrivateMessages } from '@/api/message'
 import type { Chat, ChatKey } from './chat'
 import { chatStore } from './chatStore'
 

@@ -1,14 +1,14 @@
 import {
-  MessageStatus,
-  MessageType,
-  sendGroupMessage,
-  sendPrivateMessage,
   type AudioContent,
   type ChatMessage,
   type FileContent,
   type ImageContent,
+  MessageStatus,
+  MessageType,
+  sendGroupMessage,
+  sendPrivateMessage,
   type VideoContent,
-} from '@/api/im'
+} from '@/api/message'
 import { tellRefusal } from '@/common/failures'
 import { upload } from '@/common/upload'
 import type { ArchivedMessage } from './chatArchive'

@@ -1,5 +1,5 @@
 import { answerConfirmation, ConfirmStep, getAmendmentVote, startConfirmation, toAmendCard, type ConfirmType, type ConfirmVote } from '@/api/contractSigning'
-import { MessageType } from '@/api/im'
+import { MessageType } from '@/api/message'
 import type { Id } from '@/common/call'
 import { ifUnanswered } from '@/common/catchingUp'
 import { getUserId } from '@/common/login'

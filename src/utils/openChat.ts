@@ -1,6 +1,6 @@
 import { getContractBaseInfo, type ContractBaseInfo } from '@/api/contract'
 import type { Discussion } from '@/api/discussion'
-import { MessageType, type ChatMessage } from '@/api/im'
+import { type ChatMessage, MessageType } from '@/api/message'
 import { TalkSide, TalkType, type BusinessTalk } from '@/api/talk'
 import type { Id } from '@/common/call'
 import { sendEvent } from '@/platform/events'

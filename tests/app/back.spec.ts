@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
+import { MessageType } from '../../src/api/message'
 import { button, shown } from '../finding'
 import { addressOf, expect, test, untilStarted } from '../world'
-import { MessageType } from '../../src/api/im'
 
 /** An iPhone's swipe from the edge does in the app what Android's back key does. */
 const swipeBack = (phone: Page) => phone.evaluate(() => {

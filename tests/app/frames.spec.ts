@@ -1,10 +1,10 @@
 /** The socket frames that no journey of an area brings about. The development back end has no cause to send some of them. */
-import { MessageType, TODO_SIGNAL } from '../../src/api/im'
 import type { Locator, Page } from '@playwright/test'
 import { renameGroup } from '../../backend/chats/groups'
 import { postMessage, toMessage } from '../../backend/chats/messages'
 import { toFriendRequest } from '../../backend/contacts/requests'
 import type { Backend } from '../../backend/server'
+import { MessageType, TODO_SIGNAL } from '../../src/api/message'
 import { WS_CMD } from '../../src/common/commands'
 import type { PagePath } from '../../src/pages'
 import { expect, test } from '../world'

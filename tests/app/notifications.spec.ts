@@ -1,7 +1,7 @@
 import { toFriendRequest } from '../../backend/contacts/requests'
 import type { Backend } from '../../backend/server'
+import { MessageType } from '../../src/api/message'
 import { expect, test } from '../world'
-import { MessageType } from '../../src/api/im'
 
 const { SYSTEM_MESSAGE, FRIEND_REQ_APPLY, RTC_SETUP_VOICE, RTC_SETUP_VIDEO, RTC_GROUP_SETUP } = MessageType
 

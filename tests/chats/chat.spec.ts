@@ -4,7 +4,7 @@ import { openTalk } from '../../backend/chats/talks'
 import { findContractMember } from '../../backend/contracts/contracts'
 import { dissolveContract, removeMember } from '../../backend/contracts/members'
 import { callAs } from '../../backend/testing'
-import { readPrivateMessages } from '../../src/api/im'
+import { readPrivateMessages } from '../../src/api/message'
 import { TalkType } from '../../src/api/talk'
 import { addressOf, expect, restart, test, untilAnswered, untilStarted } from '../world'
 

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
-import { sendGroupMessage } from '../../src/api/im'
 import { getJoinIdentities } from '../../src/api/joining'
 import { answerLeadApplication, applyForLead, getLeadDetail, insertLead } from '../../src/api/lead'
+import { sendGroupMessage } from '../../src/api/message'
 import { createBusinessTalk } from '../../src/api/talk'
 import { chooseFiles, playOnDevPage, samplePicture } from '../actions'
 import { expect } from '../world'

@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
-import { getServerTime } from '@/api/im'
+import { getServerTime } from '@/api/message'
 import { readTime, timeUntil } from '@/common/date'
 import { logFault } from '@/common/failures'
 import { onShow } from '@/platform/navigation'

@@ -1,4 +1,4 @@
-import { MessageStatus, MessageType, type AudioContent, type ChatMessage, type FileContent, type ImageContent, type VideoContent } from '@/api/im'
+import { type AudioContent, type ChatMessage, type FileContent, type ImageContent, MessageStatus, MessageType, type VideoContent } from '@/api/message'
 import { previewImages } from '@/platform/media'
 
 /** Parses the content of a picture, video, file or voice message. Unreadable content gives an empty record. */

@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { recallGroupMessage, recallPrivateMessage, type ChatMessage } from '@/api/im'
+import { type ChatMessage, recallGroupMessage, recallPrivateMessage } from '@/api/message'
 import { tellFailure } from '@/common/failures'
 import { onShow, onUnload, pageStack, usePage } from '@/platform/navigation'
 import { badge } from '@/store/badge'
