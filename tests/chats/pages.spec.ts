@@ -30,7 +30,7 @@ testPage('pages/chat/chat', { shows: '储能项目周会' })
 /** Writes to 周雅宁 while the send call fails. */
 async function failToSend(phone: Page) {
   await phone.route('**/im/message/private/send', route => route.fulfill({ json: { code: 500, message: '服务异常，请稍后重试' } }), { times: 1 })
-  await phone.locator('article', { has: phone.getByText('周雅宁', { exact: true }) }).tap()
+  await phone.locator('article', { has: phone.getByRole('button', { name: '周雅宁', exact: true }) }).tap()
   await phone.getByLabel('发送消息').fill('图纸已收到 #点赞;')
   await phone.getByRole('button', { name: '发送', exact: true }).tap()
   await phone.getByText('服务异常').waitFor()
