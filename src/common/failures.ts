@@ -5,7 +5,7 @@
  */
 import type { App } from 'vue'
 import { showToast } from '@/platform/feedback'
-import { isRenewing, topPage } from '@/platform/navigation'
+import { isStartedUnasked, topPage } from '@/platform/navigation'
 import { ReplyCode } from './replyCodes'
 import { isUnanswered, NO_NETWORK, type Envelope } from './request'
 
@@ -35,11 +35,11 @@ export function tellFailure(reason: unknown): void {
 
 /**
  * Called when a load begins, it returns what tells the load's refusal: `load().catch(tellWhileHere())`.
- * Nothing is told once the user has left the page, or if the app itself has renewed it. A lost answer is for the page to show.
+ * Nothing is told once the user has left the page, or if he hasn't asked for the load. A lost answer is for the page to show.
  */
 export function tellWhileHere(): (reason: unknown) => void {
   const page = topPage()
-  const isAsked = !isRenewing()
+  const isAsked = !isStartedUnasked()
   return reason => (isAsked && page === topPage() ? tellRefusal : logFault)(reason)
 }
 

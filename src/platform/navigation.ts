@@ -297,20 +297,25 @@ export function showPage(page: OpenedPage): void {
 export const showTopPage = (): void => runHooks(topPage(), 'show')
 export const hideTopPage = (): void => runHooks(topPage(), 'hide')
 
-let isRenewal = false
-/** True while `renewTopPage` starts the loads of the visible page. The user hasn't asked for these. */
-export const isRenewing = (): boolean => isRenewal
+let isUnasked = false
+/** True while `startUnasked` runs. */
+export const isStartedUnasked = (): boolean => isUnasked
+
+/** Starts loads of a page for which the user hasn't asked, so that he isn't told if they are refused. */
+export function startUnasked<Answer>(start: () => Answer): Answer {
+  const wasUnasked = isUnasked
+  isUnasked = true
+  try {
+    return start()
+  }
+  finally {
+    isUnasked = wasUnasked
+  }
+}
 
 /** Lets the visible page load again what it shows. A page that is still opening loads anyway. */
 export function renewTopPage(): void {
-  if (!topPage()?.isShown) return
-  isRenewal = true
-  try {
-    runHooks(topPage(), 'show', true)
-  }
-  finally {
-    isRenewal = false
-  }
+  if (topPage()?.isShown) startUnasked(() => runHooks(topPage(), 'show', true))
 }
 
 /* The browser's address and history follow the stack: one entry for each step that the user can go back, so that the browser's back key is the phone's. */
