@@ -6,6 +6,7 @@ import { dissolveContract, removeMember } from '../../backend/contracts/members'
 import { callAs } from '../../backend/testing'
 import { readPrivateMessages } from '../../src/api/message'
 import { TalkType } from '../../src/api/talk'
+import { chooseFiles } from '../actions'
 import { addressOf, expect, restart, test, untilAnswered, untilStarted } from '../world'
 
 /** The visible page. Pages below it stay in the document. */
@@ -20,6 +21,9 @@ async function openChat(phone: Page, name: string) {
   await phone.getByRole('heading', { name }).first().click()
   await expect(phone.getByLabel('发送消息')).toBeVisible()
 }
+
+/** A chat's row in the list. */
+const rowOf = (phone: Page, name: string) => top(phone).locator('.van-swipe-cell').filter({ has: phone.getByRole('heading', { name }) })
 
 const hold = (phone: Page, text: string) => top(phone).getByText(text, { exact: true }).click({ delay: 700 })
 
@@ -90,7 +94,6 @@ test('what is read or removed in one tab is not written back by another', async 
   const phone = await openAs('顾明远', 'pages/chat/chat')
   const secondTab = await phone.context().newPage()
   await untilStarted(secondTab, () => secondTab.goto(addressOf('pages/chat/chat')))
-  const rowOf = (tab: Page, name: string) => top(tab).locator('.van-swipe-cell').filter({ has: tab.getByRole('heading', { name }) })
   postMessage(api, { groupId: demo.chats.weeklyMeeting.id, sendId: demo.users.zhou.id, content: '会议改到三点' })
   for (const tab of [phone, secondTab]) await expect(rowOf(tab, '储能项目周会')).toContainText('会议改到三点')
   await expect(rowOf(secondTab, '储能项目周会').locator('.van-badge')).toBeVisible()
@@ -153,6 +156,22 @@ test('in a group someone is mentioned, a picture arrives, and the sender sees wh
   const picture = gu.locator('article', { hasText: '王启明' }).getByAltText('图片')
   await expect(picture).toBeVisible()
   await expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBeGreaterThan(0)
+})
+
+test('a picture is sent, also when its sender leaves the chat while the phone still prepares it', async ({ openAs }) => {
+  const phone = await openAs('顾明远', 'pages/chat/chat')
+  await openChat(phone, '储能项目周会')
+  await phone.evaluate(() => {
+    const prepare = createImageBitmap
+    window.createImageBitmap = async (...args: unknown[]) => {
+      await new Promise(resolve => setTimeout(resolve, 1500))
+      return prepare(...args as [Blob])
+    }
+  })
+  await phone.getByLabel('更多功能').tap()
+  await chooseFiles([phone.getByRole('button', { name: '相册' }), phone.getByRole('button', { name: '继续' })])
+  await phone.goBack()
+  await expect(rowOf(phone, '储能项目周会')).toContainText('[图片]')
 })
 
 test('old messages come while scrolling up, without a jump, and are found by a word', async ({ openAs, backend }) => {
