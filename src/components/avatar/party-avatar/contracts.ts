@@ -1,3 +1,4 @@
+import type { ContractType } from '@/api/contract'
 import { agent, authorizer, colours, initiator, type AvatarProps, type RoleLook } from '../avatar-drawing/avatar'
 import { AvatarRole } from '../avatarRole'
 
@@ -56,7 +57,7 @@ const representatives = [
 ]
 
 /** The badges and member rights of each contract type. */
-export const contracts: Record<string, Contract> = {
+export const contracts: Record<ContractType, Contract> = {
   CONT_ENT_JOB: {
     looks: {
       ...getLooks('甲', '乙'),

@@ -1,14 +1,15 @@
 import { mount } from '@vue/test-utils'
 import { beforeEach, describe, expect, test, vi } from 'vitest'
+import type { ContractType } from '@/api/contract'
 import { setStorage } from '@/platform/storage'
 import PartyAvatar from './party-avatar.vue'
 import type { PartyAvatarProps } from './contracts'
 
-const draw = (contractType: string, props: PartyAvatarProps) => mount(PartyAvatar, { props: { contractType, ...props } })
+const draw = (contractType: ContractType, props: PartyAvatarProps) => mount(PartyAvatar, { props: { contractType, ...props } })
 
 beforeEach(() => { setStorage('userPermissions', '["remove_a"]') })
 
-test.each([
+test.each<[ContractType, string]>([
   ['CONT_ENT_JOB', '发 甲 乙 代乙 代甲 代授 代发授 - 授代 代授 代甲 授甲 甲 - -'],
   ['CONT_INDUSTRY', '发 甲 乙 代乙 代甲 - - - 代授 代授 代甲 - 甲 代授 -'],
   ['CONT_ORG_JOB', '发 委 受 代受 代委 - - 授受 代授 代授 代委 - 委 代授 -'],
@@ -20,7 +21,7 @@ test.each([
 })
 
 describe('who may be removed', () => {
-  test.each<[string, PartyAvatarProps, boolean]>([
+  test.each<[ContractType, PartyAvatarProps, boolean]>([
     ['CONT_ENT_JOB', { role: 2 }, true],
     ['CONT_ENT_JOB', { role: 3 }, false],
     ['CONT_INDUSTRY', { role: 3, signedFlag: 'Y' }, true],
@@ -39,7 +40,7 @@ describe('who may be removed', () => {
   })
 })
 
-test.each<[string, PartyAvatarProps, boolean]>([
+test.each<[ContractType, PartyAvatarProps, boolean]>([
   ['CONT_ORG', { role: 16, signedFlag: 'Y' }, true],
   ['CONT_PRO', { role: 16, signedFlag: 'Y' }, false],
   ['CONT_PRO', { role: 5, signedFlag: 'Y' }, true],
