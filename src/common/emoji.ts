@@ -64,6 +64,13 @@ export const emoTextList: readonly string[] = [
 /** Matches the emoji tokens that have a picture. */
 export const emojiToken = `#(?:${emoTextList.join('|')});`
 
+/** Cuts a text into its emoji tokens and the pieces between them. */
+export const cutAtEmoji = (text: string): { text: string, isEmoji: boolean }[] => text
+  .split(new RegExp(`(${emojiToken})`))
+  // Splitting at a captured token puts the tokens at the odd places.
+  .map((text, i) => ({ text, isEmoji: i % 2 === 1 }))
+  .filter(piece => piece.text)
+
 /** Matches any token, also one without a picture. */
 export const containEmoji = (text: string): boolean => /#[\u4e00-\u9fa5]{1,3};/.test(text)
 

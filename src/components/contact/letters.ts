@@ -13,6 +13,7 @@ export function groupByKey<Row>(rows: Row[], keyOf: (row: Row) => string): [key:
     const key = keyOf(row)
     groups.set(key, [...groups.get(key) ?? [], row])
   }
+  /** "~" comes after all letters. */
   const place = (key: string) => key === '#' ? '~' : key
   return [...groups].sort(([a], [b]) => place(a) < place(b) ? -1 : 1)
 }

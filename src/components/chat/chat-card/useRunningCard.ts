@@ -12,8 +12,8 @@ interface Rules<Card, Field extends keyof Card> {
   ended: Card[Field]
   /** The card's field with the end time, which some back ends leave empty. */
   endTime: keyof Card
-  /** Asks the back end whether the matter has ended. A card that also shows how it ended gets that as its new fields. */
-  hasEnded?: (card: Card) => Promise<boolean | Partial<Card>>
+  /** Asks the back end whether the matter has ended. For a card that shows how it ended, the answer is the card's new fields. */
+  hasEnded: (card: Card) => Promise<boolean | Partial<Card>>
   /** Set for a matter that can end before its time, so that the back end is asked before the time decides. */
   isAskedFirst?: boolean
   onEnd?: () => void
@@ -44,8 +44,9 @@ export function useRunningCard<Card extends object, Field extends keyof Card>(ge
   }
 
   async function check() {
-    const answer = isRunning.value && await hasEnded?.(card.value)
-    if (answer) end(answer === true ? undefined : answer)
+    if (!isRunning.value) return
+    const answer = await hasEnded(card.value)
+    if (answer) end(answer === true ? {} : answer)
   }
 
   async function endInTime() {

@@ -10,5 +10,6 @@ export async function measure(file: File): Promise<{ width: number, height: numb
   await new Promise((resolve) => { video.onloadedmetadata = video.onerror = resolve })
   URL.revokeObjectURL(url)
   const { videoWidth, videoHeight, duration } = video
-  return videoWidth ? { width: videoWidth, height: videoHeight, ...Number.isFinite(duration) && { duration: Math.round(duration) } } : undefined
+  if (!videoWidth) return
+  return { width: videoWidth, height: videoHeight, duration: Number.isFinite(duration) ? Math.round(duration) : undefined }
 }

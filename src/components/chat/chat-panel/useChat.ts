@@ -26,9 +26,11 @@ export function useChat(chat: () => Chat | undefined, isCovered: () => boolean) 
   onShow(markRead)
   watch([() => chat()?.unreadCount, isCovered], markRead)
   onUnload(() => {
-    // A page below may show the same chat, scrolled far up, and still needs its messages.
     const left = chat()
-    if (left && !pageStack.some(({ query }) => query.type === left.type && query.targetId === String(left.targetId))) chatStore.historyOf(left)?.close()
+    if (!left) return
+    // A page below may show the same chat, scrolled far up, and still needs its messages.
+    const isStillOpen = pageStack.some(({ query }) => query.type === left.type && query.targetId === String(left.targetId))
+    if (!isStillOpen) chatStore.historyOf(left)?.close()
   })
 
   return { recall }

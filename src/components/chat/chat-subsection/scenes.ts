@@ -11,6 +11,7 @@ const views: Record<string, { name: string, icon: string }> = {
   [ChatScene.VOTE]: { name: '投票视图', icon: 'ph-chart-bar-horizontal' },
 }
 
+/** Letters filled with a gradient. An icon beside them needs a colour of its own. */
 const waiting = 'text-[transparent] bg-clip-text bg-signature'
 const running = 'bg-warning-soft text-warning-deep'
 const finished = 'bg-success-soft text-success'
@@ -45,7 +46,6 @@ export const getTabs = (scene: string) => views[scene] ? [conversation, views[sc
 export function getStatus(scene: string, sceneStatus: string, activeTab: number): Look {
   if (sceneStatus === 'default') {
     const tab = getTabs(scene)[activeTab]
-    // The gradient is clipped to the letters.
     return { text: tab?.name, icon: tab && `${tab.icon} text-brand`, tone: waiting }
   }
   return states[scene]?.[sceneStatus] ?? { tone: '' }

@@ -33,14 +33,19 @@ export function useModuleField({ module, stored, save }: ModuleField) {
 
   function handleFocus() {
     if (!isOpen.value) return
-    hasFocus = contractStore.inputState = true
-    if (draft.value === undefined) draft.value = from = stored()
+    hasFocus = true
+    contractStore.inputState = true
+    if (draft.value === undefined) {
+      from = stored()
+      draft.value = from
+    }
     contractStore.takeLock(module())
   }
 
   async function handleBlur() {
     if (!hasFocus) return
-    hasFocus = contractStore.inputState = false
+    hasFocus = false
+    contractStore.inputState = false
     const typed = draft.value!
     const saving = isOpen.value && typed !== from ? save(typed, from) : undefined
     contractStore.releaseLock()

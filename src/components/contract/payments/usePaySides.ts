@@ -16,5 +16,6 @@ export function usePaySides() {
     isReceiverOperator: computed(() => !!payer.value && represents(payee.value)),
     payEntId: computed(() => enterpriseOf(payer.value)),
     revenueEntId: computed(() => enterpriseOf(payee.value)),
+    payeeTitle: computed(() => payee.value === 'PARTY_A' ? contractStore.getPartyaTitle : contractStore.getPartybTitle),
   }
 }

@@ -27,7 +27,11 @@ let lastKey = 0
  */
 export function keepKeys(rows: TargetRow[], targets: OrgTarget[]): TargetRow[] {
   const free = new Set(rows)
-  const take = (row: TargetRow | undefined) => row && free.delete(row) ? row.key : undefined
-  const known = targets.map(({ targetName }, i) => take(rows[i]?.targetName === targetName ? rows[i] : [...free].find(row => row.targetName === targetName)))
-  return targets.map(({ targetName }, i) => ({ targetName, key: known[i] ?? take(rows[i]) ?? ++lastKey }))
+  /** A row gives its key away once. */
+  const takeKey = (row: TargetRow | undefined) => row && free.delete(row) ? row.key : undefined
+  const findNamesake = (name: string, i: number) => rows[i]?.targetName === name ? rows[i] : [...free].find(row => row.targetName === name)
+
+  // All namesakes choose first, or a renamed target could take the key of one that has only moved.
+  const known = targets.map(({ targetName }, i) => takeKey(findNamesake(targetName, i)))
+  return targets.map(({ targetName }, i) => ({ targetName, key: known[i] ?? takeKey(rows[i]) ?? ++lastKey }))
 }
