@@ -20,7 +20,9 @@ async function captureFirstFrame(file: File): Promise<Blob | null> {
 /** Stores a video. If the back end makes no cover for it, its first frame is stored as one. */
 export async function uploadVideo(file: File, transfer: Transfer): Promise<Uploaded['video']> {
   const stored = await upload('video', file, transfer)
-  const frame = !stored.coverUrl && await captureFirstFrame(file)
+  if (stored.coverUrl) return stored
+  const frame = await captureFirstFrame(file)
   if (!frame) return stored
-  return { ...stored, coverUrl: (await upload('image', frame, { name: 'cover.jpg', signal: transfer.signal })).originUrl }
+  const cover = await upload('image', frame, { name: 'cover.jpg', signal: transfer.signal })
+  return { ...stored, coverUrl: cover.originUrl }
 }

@@ -50,15 +50,26 @@ export function getOffer(person: InviteCandidate, picking: Picking): Offer {
 /** The labels behind the name of a natural person. */
 export function getLabels({ isInternal, inOpe }: InviteCandidate, { variant, type, spaceType, userTag }: Picking): string[] {
   if (!isInternal) return []
-  const isBarred = userTag === 'AGENT' && (variant === SpaceType.PROJECT ? inOpe : variant === SpaceType.ENTERPRISE && spaceType === SpaceTypeText.PROJECT)
-  const external = variant === SpaceType.ENTERPRISE ? spaceType === SpaceTypeText.ENTERPRISE && '(外部成员)' : type === ListType.OWN_ENTERPRISE && '外部成员'
-  return [external, isBarred && '自然人身份不可选'].filter(label => typeof label === 'string')
+  const labels: string[] = []
+  if (variant === SpaceType.ENTERPRISE) {
+    if (spaceType === SpaceTypeText.ENTERPRISE) labels.push('(外部成员)')
+    if (spaceType === SpaceTypeText.PROJECT && userTag === 'AGENT') labels.push('自然人身份不可选')
+  }
+  else {
+    if (type === ListType.OWN_ENTERPRISE) labels.push('外部成员')
+    if (variant === SpaceType.PROJECT && inOpe && userTag === 'AGENT') labels.push('自然人身份不可选')
+  }
+  return labels
+}
+
+function listsEnterprise({ source, spaceType, type, partyType }: Picking): boolean {
+  if (source === InviteSource.COM_POST_SIGN_B) return type === ListType.OWN_ENTERPRISE
+  if (source !== InviteSource.GENERAL) return false
+  return spaceType === SpaceTypeText.ENTERPRISE || (spaceType === SpaceTypeText.ORGANISATION && partyType === 'PARTY_B')
 }
 
 /** The person's standing in the enterprise, where the list is an enterprise's. */
-export function getRoleLine({ isManager, isAuthPerson }: InviteCandidate, { source, spaceType, type, partyType }: Picking): string | undefined {
-  const isShown = source === InviteSource.GENERAL
-    ? spaceType === SpaceTypeText.ENTERPRISE || (spaceType === SpaceTypeText.ORGANISATION && partyType === 'PARTY_B')
-    : source === InviteSource.COM_POST_SIGN_B && type === ListType.OWN_ENTERPRISE
-  if (isShown) return [isManager && '治理人', isAuthPerson && '授权人'].filter(Boolean).join(' | ') || '成员'
+export function getRoleLine({ isManager, isAuthPerson }: InviteCandidate, picking: Picking): string | undefined {
+  if (!listsEnterprise(picking)) return
+  return [isManager && '治理人', isAuthPerson && '授权人'].filter(Boolean).join(' | ') || '成员'
 }

@@ -8,7 +8,9 @@ export interface ChoiceEntry { typeLevel?: ChoiceValue, label: string, value: Ch
 export function listColumns(options: ChoiceEntry[], selection: ChoiceValue[], count: number): ChoiceEntry[][] {
   let entries = options
   return Array.from({ length: count }, (_, column) => {
-    if (column && selection[column] == null && !selection[column - 1]) return []
+    // A choice of "" or 0 in the column before it stands for everything, and opens no column.
+    const isOpen = !column || selection[column] != null || !!selection[column - 1]
+    if (!isOpen) return []
     const listed = entries
     entries = listed.find(entry => isSame(entry.value, selection[column]))?.children ?? []
     return listed
@@ -19,6 +21,11 @@ export function listColumns(options: ChoiceEntry[], selection: ChoiceValue[], co
 export function choose(entry: ChoiceEntry, column: number, selection: ChoiceValue[], count: number, isFullLinkage: boolean): ChoiceValue[] {
   if (isFullLinkage && isSame(selection[column], entry.value)) return [...selection]
   const chosen = [...selection.slice(0, column), entry.value]
-  for (let next = entry.children[0]; isFullLinkage && next && chosen.length < count; next = next.children[0]) chosen.push(next.value)
+  if (!isFullLinkage) return chosen
+  let next = entry.children[0]
+  while (next && chosen.length < count) {
+    chosen.push(next.value)
+    next = next.children[0]
+  }
   return chosen
 }
