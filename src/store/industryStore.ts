@@ -8,8 +8,8 @@ import { getUserId } from '@/common/login'
 import type { Chat, ChatKey } from './chat'
 import { getCurrentIndustry } from './currentIndustry'
 import { pinia } from './pinia'
-import { resetAtLogout } from './resetAtLogout'
 import { readGroupChats } from './reading'
+import { resetAtLogout } from './resetAtLogout'
 
 /** A business talk with what its chat shows. */
 export type TalkChat = BusinessTalk & ChatKey & Partial<Chat> & { proInvateType?: number, showImg?: string }

@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import type { AddressBookSpace } from '@/api/addressBook'
-import { findStageContracts, type ContractType } from '@/api/contract'
 import { getManagerChannel } from '@/api/channel'
+import { findStageContracts, type ContractType } from '@/api/contract'
 import type { SpaceType } from '@/api/space'
 import { getSpaceTodos } from '@/api/todo'
 import { type Id } from '@/common/call'

@@ -1,6 +1,6 @@
 import type { JoinIdentity } from '@/api/joining'
-import type { SystemMessageItem } from '@/api/notice'
 import type { LeadApplication } from '@/api/lead'
+import type { SystemMessageItem } from '@/api/notice'
 import type { CardButton } from '@/components/kit/cardButton'
 import type { AnswerHost } from '@/utils/governance'
 

@@ -1,5 +1,5 @@
-import type { StageContract } from '@/api/contract'
 import { ChannelType, type ManagerChannel } from '@/api/channel'
+import type { StageContract } from '@/api/contract'
 import { Capacity, isTemporary, Role, SpaceType, type SpaceContent } from '@/api/space'
 import { TodoStatus, type SpaceTodos } from '@/api/todo'
 import { showToast } from '@/platform/feedback'

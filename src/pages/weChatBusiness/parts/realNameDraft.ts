@@ -12,10 +12,11 @@ export function startDraft(unit: Unit, user: Agent, stored?: WechatRealName | nu
   // Numbers and documents must never be filed under another person's name.
   const noNumbers = { mobile: '', idCardNumber: '' }
   const holdsOthersDocuments = stored && hasAgent(stored) && stored.name !== user.showContractName
+  const noDocuments = holdsOthersDocuments ? pickTexts(agentNames, {}) : {}
   const contacts: Record<ContactType, Particulars> = {
     [ContactType.LEGAL]: { values: { ...noNumbers, name: unit.legalName }, masks: { name: unit.legalNameDesensitize } },
     [ContactType.AGENT]: {
-      values: { ...noNumbers, ...holdsOthersDocuments && pickTexts(agentNames, {}), name: user.showContractName },
+      values: { ...noNumbers, ...noDocuments, name: user.showContractName },
       masks: { name: user.realNameDesensitize },
     },
   }

@@ -6,10 +6,13 @@ const demanded = (name: keyof typeof wechatDemands) => ({ name, ...wechatDemands
 const removalOf = (title: string) => ({ title: '删除', content: `确定删除${title}吗？`, confirmText: '删除' })
 const forAgent = (...rows: RealNameRow[]): RealNameRow[] => rows.map(row => ({ ...row, when: hasAgent }))
 
+/** What stands above the letter by which an enterprise authorises its agent: in the form a guide, in the view a note. */
 const letterGuide: RealNameRow[] = [
   { kind: 'notice', label: '您当前是经办人，需提交本单位业务办理授权函，点击下方可下载模板。全部信息需打印，不支持手写商户信息，并加盖公章。' },
   { kind: 'link', label: '下载模板', text: '授权函模板下载', url: appConfig.wxAuthLetterTemplateUrl },
 ]
+
+const letterNote: RealNameRow = { kind: 'notice', label: '下方是提交的授权函文件，您可查阅' }
 
 /** The rows of the WeChat real-name form, or of its read-only view. */
 export function wechatSections({ isView }: { isView: boolean }): Section[] {
@@ -39,7 +42,7 @@ export function wechatSections({ isView }: { isView: boolean }): Section[] {
       rows: [
         { kind: 'contactType', label: '联系人类型', ...demanded('contactType'), title: '请选择签约人', options: contactTypes },
         ...forAgent(
-          ...isView ? [{ kind: 'notice', label: '下方是提交的授权函文件，您可查阅' } as const] : letterGuide,
+          ...(isView ? [letterNote] : letterGuide),
           { kind: 'letter', label: isView ? '授权函' : '授权函上传', ...demanded('authorizationLetterUrl'), note, removal: removalOf('授权书') },
         ),
         { kind: 'fixed', label: '联系人姓名', name: 'name' },
