@@ -1,5 +1,6 @@
 import { addReply } from '../../backend/comments/comments'
 import { recordChoice } from '../../backend/votes/votes'
+import { postReply } from '../../src/api/sharedGovernance'
 import { VoteChoice } from '../../src/api/vote'
 import { expect, test } from '../world'
 
@@ -26,6 +27,27 @@ test('a member answers an opinion, and a governor pages to the reply and deletes
   await gu.getByRole('button', { name: '确定删除' }).tap()
   await expect(gu.getByText('我也赞成😀')).toBeHidden()
   await expect(gu.getByText('补充10')).toBeAttached()
+})
+
+test('a late answer to one reply leaves alone what is being written to somebody else', async ({ backend: { demo }, openAs }) => {
+  const lin = await openAs('林嘉树', path, { spaceId: demo.spaces.storage.space.id, isAdmin: 0 })
+  const replyTo = (opinion: string) => lin.getByRole('article').filter({ hasText: opinion }).getByRole('button', { name: '回复' }).first().tap()
+  let answer!: () => void
+  const isDue = new Promise<void>((resolve) => { answer = resolve })
+  await lin.route(`**${postReply.address}*`, async (route) => {
+    await isDue
+    await route.continue()
+  })
+
+  await replyTo('20 万元')
+  await lin.getByPlaceholder('回复 周雅宁').fill('我也赞成')
+  await lin.getByRole('button', { name: '发送' }).tap()
+  await lin.goBack()
+  await replyTo('周报格式统一')
+  await lin.getByPlaceholder(/^回复/).fill('每周五发')
+  answer()
+  await expect(lin.getByText('我也赞成')).toBeVisible()
+  await expect(lin.getByPlaceholder(/^回复/)).toHaveValue('每周五发')
 })
 
 test('a governor votes on a role from his to-do', async ({ backend, openAs }) => {
