@@ -16,5 +16,6 @@ const signing = ['SIGN_CONFIRMING', 'PRE_SIGN', 'START_SIGN', 'SIGNING']
 export function findContractStage(stageSts = '', signedFlag?: string): ContractStage | undefined {
   if (stageSts in contractStages) return stageSts as ContractStage
   if (executing.includes(stageSts)) return 'EXECUTION'
-  if (signing.includes(stageSts)) return ({ N: 'EDITING', Y: 'RE_EDIT' } as const)[signedFlag ?? '']
+  if (!signing.includes(stageSts) || !signedFlag) return
+  return signedFlag === 'Y' ? 'RE_EDIT' : 'EDITING'
 }

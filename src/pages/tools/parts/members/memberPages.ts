@@ -16,9 +16,9 @@ declare module '@/platform/pageQueries' {
   }
 }
 
-/** Where the member tool of each kind of space has its pages, and the word by which its texts name the space. */
+/** Where the member tool of each kind of space has its pages. */
 export const memberPages = {
-  [SpaceType.ORGANISATION]: { word: '组织', folder: 'pages/tools/organizations-member-management' },
-  [SpaceType.PROJECT]: { word: '项目', folder: 'pages/tools/project-member-management' },
-  [SpaceType.ENTERPRISE]: { word: '企业', folder: 'pages/tools/corporate-member-management' },
+  [SpaceType.ORGANISATION]: { folder: 'pages/tools/organizations-member-management' },
+  [SpaceType.PROJECT]: { folder: 'pages/tools/project-member-management' },
+  [SpaceType.ENTERPRISE]: { folder: 'pages/tools/corporate-member-management' },
 } as const
