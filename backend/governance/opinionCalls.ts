@@ -1,4 +1,4 @@
-import { deleteSpaceComment, findOpinions, findReplies, likeComment, postOpinion, postReply } from '@/api/sharedGovernance'
+import { deleteSpaceComment, findOpinions, findReplies, likeSpaceComment, postOpinion, postReply } from '@/api/sharedGovernance'
 import { addComment, addReply, commentsOf, commentViewFor, getComment, removeComment } from '../comments/comments.ts'
 import { setLiked } from '../comments/likes.ts'
 import type { Thread } from '../comments/records.ts'
@@ -47,7 +47,7 @@ export function opinionCalls(api: Api): void {
   api.answer(postReply, { replyCommentId: read.id, replyUserId: read.optional(read.id), content }, (user, input) => {
     addReply(api, getReadable(user, input.replyCommentId), user.id, input.content, input.replyUserId)
   })
-  api.answer(likeComment, { targetId: read.id, likeSts: read.oneOf([0, 1]) }, (user, { targetId, likeSts }) =>
+  api.answer(likeSpaceComment, { targetId: read.id, likeSts: read.oneOf([0, 1]) }, (user, { targetId, likeSts }) =>
     setLiked(api, user.id, getReadable(user, targetId).id, likeSts === 1))
 
   api.answer(deleteSpaceComment, { commentId: read.id }, (user, { commentId }) => {

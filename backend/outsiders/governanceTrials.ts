@@ -51,7 +51,7 @@ export function governanceTrials({ demo }: Scene): Trial[] {
     trial(shared.findReplies, 'lin', { parentCommentId: opinionId }, { notFor: ['wang'] }),
     trial(shared.postOpinion, 'lin', { sourceId: project.spaceId, content: '好' }, { notFor: ['wang'] }),
     trial(shared.postReply, 'lin', { replyCommentId: opinionId, content: '好' }, { notFor: ['wang'] }),
-    trial(shared.likeComment, 'zhou', { targetId: opinionId, likeSts: 1 }, { notFor: ['wang'] }),
+    trial(shared.likeSpaceComment, 'zhou', { targetId: opinionId, likeSts: 1 }, { notFor: ['wang'] }),
     trial(shared.deleteSpaceComment, 'zhou', { commentId: opinionId }, { notFor: ['lin'] }),
 
     trial(discussion.findDiscussions, 'gu', { ...project, discussStatus: discussion.DiscussStatus.RUNNING }, { notFor: ['wang'] }),

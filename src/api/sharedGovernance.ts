@@ -62,7 +62,7 @@ export const findReplies = call.get<InSpace & Paging & { parentCommentId: Id }, 
 export const postOpinion = call.postOnce<Writing & { topicType: 0, topicId: Id, level: 1 }>('/zanth-core-biz/app/unified/comment/replySceneRoot')
 /** `replyCommentId` is always the opinion, also when one of its replies is answered. */
 export const postReply = call.postOnce<Writing & { replyCommentId: Id, replyUserId: Id, level: 2 }>('/zanth-core-biz/app/unified/comment/replyComment')
-export const likeComment = call.post<InSpace & { targetType: 2, likeType: 2, targetId: Id, likeSts: 0 | 1, userId?: Id }>('/zanth-core-biz/app/unified/like/doLike')
+export const likeSpaceComment = call.post<InSpace & { targetType: 2, likeType: 2, targetId: Id, likeSts: 0 | 1, userId?: Id }>('/zanth-core-biz/app/unified/like/doLike')
 
 /** In which capacity someone deletes a comment. */
 export const DeleteAs = { AUTHOR: 0, ADMINISTRATOR: 1 } as const

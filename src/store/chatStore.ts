@@ -354,7 +354,7 @@ function createChatStore() {
     clearMessages: (target: ChatKey) => markChat('cleared', target),
     historyOf: (chat: ChatKey) => find(chat)?.history,
     keepRecord: (key: string, value: unknown) => writer.keepRecord(key, value),
-    getRecord: async (key: string) => {
+    recallRecord: async (key: string) => {
       await opening
       return writer.archive?.getRecord(key)
     },

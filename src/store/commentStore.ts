@@ -2,7 +2,7 @@ import { defineStore } from 'pinia'
 import { CircleRole, getCircle, roleIn, toBit, type Circle } from '@/api/circle'
 import type { CirclePost, Likeable, PostPlace } from '@/api/circlePost'
 import { getPostComments, setLike, type PostComment } from '@/api/postComment'
-import type { Id } from '@/common/call'
+import type { Id, Rows } from '@/common/call'
 import { pinia } from './pinia'
 import { resetAtLogout } from './resetAtLogout'
 
@@ -29,13 +29,13 @@ export const commentStore = defineStore('commentStore', {
   },
 
   actions: {
-    async getCircleDetail(id: Id) {
+    async loadCircle(id: Id) {
       const circle = await getCircle({ id })
       this.circles[id] = circle
       return circle
     },
 
-    async getTopicCommentList(place: PostPlace) {
+    async loadComments(place: PostPlace) {
       const page = await getPostComments({ ...place, pageSize: 1000, isHasChildren: 0 })
       this.commentLists[place.postId] = page.data ?? []
       return page
@@ -43,6 +43,11 @@ export const commentStore = defineStore('commentStore', {
 
     likeTopic: (post: CirclePost) => toggleLike(post, { postId: post.postId, commentId: '', likeTypeEnum: 'LIKE_POST' }),
     likeComment: (postId: Id, comment: PostComment) => toggleLike(comment, { postId, commentId: comment.id, likeTypeEnum: 'LIKE_COMMENT' }),
+
+    /* Published names, which the app itself doesn't use */
+
+    getCircleDetail(id: Id): Promise<Circle | null> { return this.loadCircle(id) },
+    getTopicCommentList(place: PostPlace): Promise<Rows<PostComment>> { return this.loadComments(place) },
   },
 })(pinia)
 

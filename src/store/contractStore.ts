@@ -170,7 +170,7 @@ export const contractStore = defineStore('contract', {
         this.closeContract()
         this.openId = String(id)
       }
-      const identity = loadInBackground(() => this.getCurrentPeopleInfo(id))
+      const identity = loadInBackground(() => this.loadIdentity(id))
       const isKept = await keepInOrder('contract', getContract({ id }), (contract) => {
         if (contract) Object.assign(this, { contractObj: contract }, closedFigurePopups)
       })
@@ -201,9 +201,9 @@ export const contractStore = defineStore('contract', {
     },
     /** Loads a module's content and comments. After a failure it keeps what it had. */
     async loadModule({ id, moduleType }: Pick<ContractModule, 'moduleType'> & { id: Id }) {
-      await Promise.all([loadInBackground(() => this.getModuleData(id, moduleType)), loadInBackground(() => this.getChatMessage(id, moduleType))])
+      await Promise.all([loadInBackground(() => this.loadContent(id, moduleType)), loadInBackground(() => this.loadComments(id, moduleType))])
     },
-    async getModuleData(id: Id, moduleType: ModuleType) {
+    async loadContent(id: Id, moduleType: ModuleType) {
       await keepInOrder(moduleType, getModuleData({ id }), (data) => {
         Object.assign(this.allModuleData, { [moduleType]: data })
         const module = findModule(this.contractObj, moduleType)
@@ -213,12 +213,12 @@ export const contractStore = defineStore('contract', {
         if ('partyaMemberList' in data) Object.assign(this.contractObj, { partyaEntId: data.partyaEntId, partybEntId: data.partybEntId })
       })
     },
-    async getChatMessage(moduleId: Id, moduleType: ModuleType) {
+    async loadComments(moduleId: Id, moduleType: ModuleType) {
       const request = getModuleComments({ contractId: this.openId, moduleId, current: 1, pageSize: 2000 })
       await keepInOrder(`${moduleType} comments`, request, (comments) => { this.allMessageData[moduleType] = comments })
     },
     /** It answers for any contract, and keeps the answer only for the open one. */
-    async getCurrentPeopleInfo(contractId: Id): Promise<ContractIdentity | null> {
+    async loadIdentity(contractId: Id): Promise<ContractIdentity | null> {
       const request = getContractIdentity({ id: contractId })
       if (isSame(contractId, this.openId)) await keepInOrder('identity', request, (identity) => { this.currentPeopleInfo = identity ?? {} })
       return request
@@ -264,7 +264,7 @@ export const contractStore = defineStore('contract', {
     },
     /** Loads a module anew, and after a change of the parties also who the user is among them. */
     async refreshModule(module: Pick<ContractModule, 'moduleType'> & { id: Id }) {
-      await Promise.all([this.loadModule(module), module.moduleType === 'SUBJECT' && loadInBackground(() => this.getCurrentPeopleInfo(this.openId))])
+      await Promise.all([this.loadModule(module), module.moduleType === 'SUBJECT' && loadInBackground(() => this.loadIdentity(this.openId))])
     },
     /** Tells people that they were taken out of a contract. `place` names the contract, which the user may have left meanwhile. */
     announceRemoval(userIds: Id[], place?: FramePlace) {
@@ -345,6 +345,9 @@ export const contractStore = defineStore('contract', {
 
     clearContractDialogState() { Object.assign(this, closedDialogs, { news: undefined }) },
     getContractInfo(id: Id): Promise<void> { return this.openContract(id) },
+    getModuleData(id: Id, moduleType: ModuleType): Promise<void> { return this.loadContent(id, moduleType) },
+    getChatMessage(moduleId: Id, moduleType: ModuleType): Promise<void> { return this.loadComments(moduleId, moduleType) },
+    getCurrentPeopleInfo(contractId: Id): Promise<ContractIdentity | null> { return this.loadIdentity(contractId) },
     getSpaceContent: switchToSpace,
     backSpace(): Promise<void> { return this.goToSpace() },
     tabChange(moduleId: Id) { this.scrollToModule(moduleId) },

@@ -11,7 +11,7 @@ export function goPrivateChat({ id, showNickName, headImage }: Friend) {
 }
 
 /** Updates a friend's names and picture everywhere they are shown. */
-export function updateFriend(friend: Friend): void {
+export function updateFriendEverywhere(friend: Friend): void {
   friendStore.updateFriend(friend)
   chatStore.updateChatFromFriend(friend)
 }
@@ -25,5 +25,5 @@ export async function askForFriendship(userId: Id, message: string): Promise<voi
 }
 
 export async function renameFriend(userId: Id, remark: string): Promise<void> {
-  updateFriend(await api.setFriendRemark({ friendId: userId, remarkNickName: remark }))
+  updateFriendEverywhere(await api.setFriendRemark({ friendId: userId, remarkNickName: remark }))
 }

@@ -9,7 +9,7 @@ import type { Act } from './notice'
 
 /** Opens the space of the user's own party. */
 export const enterPartySpace: Act<SignedData> = async ({ contentData: { id, partyaSpaceId, partybSpaceId } }) => {
-  const identity = await whileHere(contractStore.getCurrentPeopleInfo(id))
+  const identity = await whileHere(contractStore.loadIdentity(id))
   if (!identity) return showToast('您不在该合约内')
   await switchToSpace(identity.partyType === 'PARTY_B' ? partybSpaceId : partyaSpaceId)
   await openPage('pages/space-details/space-details')

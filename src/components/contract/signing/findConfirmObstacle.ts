@@ -14,7 +14,7 @@ export async function findConfirmObstacle(): Promise<Obstacle | undefined> {
   const { contractObj } = contractStore
   // A module that hasn't arrived would pass as complete.
   const missing = contractObj.contractModuleList.filter(({ moduleType }) => !contractStore.allModuleData[moduleType])
-  await Promise.all(missing.map(({ id, moduleType }) => contractStore.getModuleData(id, moduleType)))
+  await Promise.all(missing.map(({ id, moduleType }) => contractStore.loadContent(id, moduleType)))
 
   if (contractStore.docLockInfoList.length) return 'editing'
   if (Object.values(contractStore.allModuleData).some(({ showFlag, completeFlag }) => showFlag === 'Y' && completeFlag === 'N')) return 'incomplete'

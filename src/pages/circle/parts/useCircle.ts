@@ -5,7 +5,7 @@ import { commentStore } from '@/store/commentStore'
 
 /** The page's circle and the user's standing in it. What an earlier page has loaded of this circle is shown until `reload` answers. */
 export function useCircle(id: Id) {
-  const { reload, frame } = useRecord(() => commentStore.getCircleDetail(id))
+  const { reload, frame } = useRecord(() => commentStore.loadCircle(id))
   const circle = computed(() => commentStore.circles[id])
   return {
     circle,

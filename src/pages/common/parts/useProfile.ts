@@ -4,12 +4,12 @@ import { useRecord } from '@/composables/useRecord'
 import { useQuery } from '@/platform/navigation'
 import { friendStore } from '@/store/friendStore'
 import { userStore } from '@/store/userStore'
-import { updateFriend } from '@/utils/friendship'
+import { updateFriendEverywhere } from '@/utils/friendship'
 
 /** Updates the stored friend from the profile, whose name and picture may be newer. */
 function followProfile({ id, nickName, headImageThumb }: PublicProfile) {
   const friend = friendStore.findFriend(id)
-  if (friend && !friend.deleted) updateFriend({ ...friend, nickName, headImage: headImageThumb, showNickName: friend.remarkNickName || nickName })
+  if (friend && !friend.deleted) updateFriendEverywhere({ ...friend, nickName, headImage: headImageThumb, showNickName: friend.remarkNickName || nickName })
 }
 
 /** The profile that the page was opened for, and the user's relation to that person. */
