@@ -77,6 +77,8 @@ export const areas: Record<string, Area> = {
   founding,
   /** How a space is governed, and its charter. */
   settings,
+  /** Circles with their posts, courses and warrants. */
+  circles,
   /** A contract from its start over its modules and the parties' confirmation to the signature. */
   signing,
   /** The stand-in for the web console, in which alone a project contract is written and an industry contract is started. */
@@ -89,8 +91,6 @@ export const areas: Record<string, Area> = {
   discussions,
   /** What people do with the channels of their spaces. */
   channels,
-  /** Circles with their posts, courses and warrants. */
-  circles,
   /** What a project shows of itself: its trading opportunities, its economy entity and its project information. */
   business,
   /** The feed, the leads and the albums of an industry. */
