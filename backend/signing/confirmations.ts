@@ -1,9 +1,8 @@
 import { isSignedAtProvider } from '@/api/contract'
-import { parties, type Party } from '@/api/contractMember'
+import type { Party } from '@/api/contractMember'
 import type { ConfirmAnswer, ConfirmEntry, ConfirmType, ConfirmVote } from '@/api/contractSigning'
-import { BusinessStatus, NoticeStatus } from '@/api/notice'
+import { BusinessStatus } from '@/api/notice'
 import { ToolCode } from '@/api/tool'
-import { DAY } from '@/common/date'
 import { agentsOf, findContractMember, getContract, mustBeEditing, spaceIdOf } from '../contracts/contracts.ts'
 import type { Confirmation, Contract, Entry, Member } from '../contracts/records.ts'
 import { roomOf, tellChanged } from '../contracts/rooms.ts'
@@ -17,8 +16,6 @@ import { signContract } from './signContract.ts'
 
 /** The two questions that both parties answer: whether to sign the draft, and whether to amend what is signed. */
 
-const AMENDMENT_LIFE = DAY
-
 export const lastConfirmation = ({ world }: Api, contractId: number, type: ConfirmType): Confirmation | undefined =>
   world.table('confirmations').filter(row => row.contractId === contractId && row.type === type).at(-1)
 
@@ -30,13 +27,12 @@ function sumUp(entries: Entry[]): ConfirmAnswer {
   return entries.every(({ sts }) => sts === 'APPROVED') ? 'APPROVED' : 'PROCESSING'
 }
 
-function ask(api: Api, fields: Omit<Confirmation, 'id' | 'sts'>, agents: Member[]): Confirmation {
+/** Puts a question to representatives of both parties. */
+export function askAgents(api: Api, fields: Omit<Confirmation, 'id' | 'sts'>, agents: Member[]): Confirmation {
   const confirmation = api.world.table('confirmations').add({ ...fields, sts: 'PROCESSING' })
   for (const { userId, party } of agents) api.world.table('confirmEntries').add({ confirmationId: confirmation.id, userId, party: party!, sts: 'PROCESSING' })
   return confirmation
 }
-
-/* Before a signing */
 
 export function startSigningConfirmation(api: Api, contract: Contract): Confirmation {
   const { id: contractId, name, terms } = contract
@@ -49,7 +45,7 @@ export function startSigningConfirmation(api: Api, contract: Contract): Confirma
   }
 
   contract.sts = 'CONFIRMING'
-  const confirmation = ask(api, { contractId, type: 'SIGN_CONFIRM' }, agentsOf(api, contractId))
+  const confirmation = askAgents(api, { contractId, type: 'SIGN_CONFIRM' }, agentsOf(api, contractId))
   const matter = { businessGroup: confirmation.id, title: '合约待确认', content: `「${name}」的内容已拟定，请确认`, contentData: { contractId } }
   for (const { userId, party } of entriesOf(api, confirmation)) {
     raiseTodo(api, { ...matter, code: 'HYDQR', userIds: [userId], spaceId: spaceIdOf(api, contract, party) })
@@ -79,54 +75,6 @@ export function backToEditing(api: Api, contract: Contract): void {
   endMatter(api, confirmation.id)
   contract.sts = 'EDITING'
 }
-
-/* Before an amendment */
-
-/** One person answers for each party, and whoever asks has agreed. */
-export function askForAmendment(api: Api, contract: Contract, asker: Member): Confirmation {
-  const { id: contractId, name } = contract
-  if (!asker.isAgent) throw new Refusal('抱歉，只有参与各方签约代表才可以发起改约')
-  if (contract.sts === 'REDIT_CONFIRMING') throw new Refusal('已有进行中的改约申请')
-  if (contract.sts !== 'SIGNED_SUCCESS') throw new Refusal('合约签署完成后才可以发起改约')
-
-  contract.sts = 'REDIT_CONFIRMING'
-  const expires = Date.now() + AMENDMENT_LIFE
-  const agents = parties.map(party => party === asker.party ? asker : agentsOf(api, contractId, party)[0]!)
-  const confirmation = ask(api, { contractId, type: 'REDIT_CONFIRM', expires }, agents)
-  entriesOf(api, confirmation, asker.party)[0]!.sts = 'APPROVED'
-  api.deadlines.set('amendment', confirmation.id, expires)
-
-  const { userId, party } = agents.find(agent => agent !== asker)!
-  raiseTodo(api, {
-    code: 'QYSHXG',
-    userIds: [userId],
-    spaceId: spaceIdOf(api, contract, party!),
-    businessGroup: confirmation.id,
-    title: '改约申请',
-    content: `${toModuleUser(api, asker.userId).nickName}申请修改「${name}」，请在频道中答复`,
-    contentData: { id: contractId },
-    expTime: expires,
-  })
-  tellChanged(api, contractId)
-  return confirmation
-}
-
-export function endAmendmentsInTime(api: Api): void {
-  const confirmations = api.world.table('confirmations')
-  api.deadlines.on('amendment', {
-    describe: id => `改约申请：${getContract(api, confirmations.get(id)!.contractId).name}`,
-    end(id) {
-      const confirmation = confirmations.get(id)!
-      confirmation.sts = 'TIMEOUT'
-      confirmation.expires = Date.now()
-      getContract(api, confirmation.contractId).sts = 'SIGNED_SUCCESS'
-      endMatter(api, id, NoticeStatus.EXPIRED)
-      tellChanged(api, confirmation.contractId)
-    },
-  })
-}
-
-/* Answers */
 
 /** Takes one representative's answer. With the last one, or with a refusal, the contract moves on. */
 export function answerEntry(api: Api, entry: Entry, sts: 'APPROVED' | 'FAILED', legalName?: string): void {

@@ -1,6 +1,6 @@
 import type { Area } from '../core/area.ts'
+import { endAmendmentsInTime } from './amendments.ts'
 import { contractChannels } from './channel.ts'
-import { endAmendmentsInTime } from './confirmations.ts'
 import { contractCalls } from './contractCalls.ts'
 import { moduleCalls } from './moduleCalls.ts'
 import { signingProvider } from './provider.ts'
