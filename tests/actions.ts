@@ -1,8 +1,8 @@
 /** What people do in many journeys, and what takes more than a tap to play. */
+import { readFileSync } from 'node:fs'
 import { expect, type FileChooser, type Locator, type Page } from '@playwright/test'
-import readPixels from 'jsqr'
-import { PNG } from 'pngjs'
 import qrcode from 'qrcode'
+import { prepareZXingModule, readBarcodes } from 'zxing-wasm/reader'
 
 type Files = Parameters<FileChooser['setFiles']>[0]
 
@@ -35,9 +35,10 @@ export async function photographCode(phone: Page): Promise<Buffer> {
   return Buffer.from((await picture.getAttribute('src'))!.split(',')[1]!, 'base64')
 }
 
-export function readQrCode(picture: Buffer): string | undefined {
-  const { data, width, height } = PNG.sync.read(picture)
-  return readPixels(new Uint8ClampedArray(data), width, height)?.data
+export async function readQrCode(picture: Buffer): Promise<string> {
+  prepareZXingModule({ overrides: { wasmBinary: readFileSync('node_modules/zxing-wasm/dist/reader/zxing_reader.wasm') } })
+  const [code] = await readBarcodes(picture)
+  return code?.text ?? ''
 }
 
 /** Signs in from the sign-in page as it opens. */

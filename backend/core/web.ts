@@ -14,6 +14,7 @@ const types: Record<string, string> = {
   '.json': 'application/json',
   '.mp4': 'video/mp4',
   '.woff2': 'font/woff2',
+  '.wasm': 'application/wasm',
 }
 
 const isFile = (path: string) => !!statSync(path, { throwIfNoEntry: false })?.isFile()
@@ -36,7 +37,7 @@ export const serveBuilt = (folder = 'dist'): RequestListener => (request, respon
   const root = resolve(folder)
   const file = findFile(root, request.url!)
   if (!file) return void response.writeHead(404).end()
-  const isPacked = /\.(html|js|css|svg|json)$/.test(file) && /\bgzip\b/.test(String(request.headers['accept-encoding']))
+  const isPacked = /\.(html|js|css|svg|json|wasm)$/.test(file) && /\bgzip\b/.test(String(request.headers['accept-encoding']))
   response.writeHead(200, {
     'content-type': types[extname(file)] ?? 'application/octet-stream',
     'cache-control': file.startsWith(join(root, 'assets', sep)) ? 'max-age=31536000, immutable' : 'no-cache',

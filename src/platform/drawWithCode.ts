@@ -1,5 +1,5 @@
 import { domToBlob } from 'modern-screenshot'
-import { readCodeOfFile } from './readCode'
+import { readCode } from './readCode'
 
 /** Icons are letters, each with an empty text that is read aloud in its place. The drawing would show that text's slash, and has no fonts. */
 function mendIcons(svg: SVGSVGElement) {
@@ -14,6 +14,6 @@ function mendIcons(svg: SVGSVGElement) {
  */
 export async function drawWithCode(element: HTMLElement, text: string): Promise<Blob> {
   const picture = await domToBlob(element, { scale: 3, font: false, onCreateForeignObjectSvg: mendIcons })
-  if (await readCodeOfFile(picture) !== text) throw new Error('The code in the picture can\'t be read.')
+  if (await readCode(picture) !== text) throw new Error('The code in the picture can\'t be read.')
   return picture
 }

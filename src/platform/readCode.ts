@@ -1,21 +1,32 @@
-import readPixels from 'jsqr'
+import CodeWorker from './codeWorker?worker'
 
-const canvas = document.createElement('canvas')
+let worker: Worker | undefined
 
-/** The text of the QR code in a picture, its longer side brought down to `size` px first. The empty text when it shows none. */
-export function readCode(picture: CanvasImageSource, width: number, height: number, size = 800): string {
-  const scale = Math.min(1, size / Math.max(width, height))
-  canvas.width = width * scale
-  canvas.height = height * scale
-  const context = canvas.getContext('2d', { willReadFrequently: true })!
-  context.drawImage(picture, 0, 0, canvas.width, canvas.height)
-  const { data } = context.getImageData(0, 0, canvas.width, canvas.height)
-  return readPixels(data, canvas.width, canvas.height)?.data ?? ''
+function ask(picture: Blob | ImageBitmap): Promise<string> {
+  const reader = worker ??= new CodeWorker()
+  return new Promise((resolve, reject) => {
+    reader.onmessage = ({ data }) => resolve(data)
+    reader.onerror = ({ message }) => {
+      // The network may have been lost while the reader loaded, so the next picture gets a new one.
+      reader.terminate()
+      worker = undefined
+      reject(new Error(`Codes can't be read: ${message}`))
+    }
+    reader.postMessage(picture, picture instanceof Blob ? [] : [picture])
+  })
 }
 
-/** Several sizes are tried: a small code needs a large picture, and a blurred code reads better in a small one. */
-export async function readCodeOfFile(file: Blob): Promise<string> {
-  const picture = await createImageBitmap(file)
-  const sizes = [800, 1600, 3000]
-  return sizes.reduce((text, size) => text || readCode(picture, picture.width, picture.height, size), '')
+let last: Promise<unknown> = Promise.resolve()
+
+/**
+ * The text of the QR code in a picture, the empty text when it shows none.
+ * A worker reads one picture after the other, so that the page stays quick meanwhile.
+ */
+export function readCode(picture: Blob | ImageBitmap): Promise<string> {
+  const answer = last.then(() => ask(picture))
+  last = answer.catch(() => {})
+  return answer
 }
+
+/** Loads the reader, so that it is there when the first picture is. */
+export const prepareReader = (): Promise<unknown> => readCode(new Blob())

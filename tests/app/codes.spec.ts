@@ -91,7 +91,7 @@ for (const [name, find] of Object.entries(matters)) {
     await visit(stranger, matter)
 
     // The link starts the app on a phone that has stored nothing of the matter.
-    const link = matter.opens ? await copyLink(owner) : readQrCode(code)!
+    const link = matter.opens ? await copyLink(owner) : await readQrCode(code)
     watched.push(new WatchedPhone(page))
     await keepLogin(page, backend, '赵一航')
     await page.goto(link)
@@ -107,7 +107,7 @@ test('a link waits for the sign-in, and is followed only once', async ({ backend
   const matter = matters['a project'](backend.demo)
   const code = await showCode(await openAs('顾明远', 'pages/no-content/no-content'), backend, matter)
   await page.addInitScript(() => localStorage.setItem('isNoFirstLogin', 'true'))
-  await page.goto(readQrCode(code)!)
+  await page.goto(await readQrCode(code))
   await signInByPassword(page, backend.demo.users.zhao.phoneNo)
   await visit(page, matter)
 

@@ -15,10 +15,10 @@ const title = (phone: Page) => phone.getByRole('heading', { level: 1 })
 const back = (phone: Page) => button(phone, '返回').first().tap()
 
 async function expectSavedCodeToScan(phone: Page) {
-  const text = readQrCode(await photographCode(phone))
+  const text = await readQrCode(await photographCode(phone))
   const [download] = await Promise.all([phone.waitForEvent('download'), button(phone, '保存图片').tap()])
   expect(text).toContain('/dev/')
-  expect(readQrCode(await readFile(await download.path()))).toBe(text)
+  expect(await readQrCode(await readFile(await download.path()))).toBe(text)
 }
 
 async function addCardSide(phone: Page, side: string, sample: string) {
