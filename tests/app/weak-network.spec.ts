@@ -86,11 +86,13 @@ test('a phone that has cut the connection to its storage still opens and keeps i
   await expect(phone.locator('article').first()).toBeVisible()
   await cut()
   postMessage(api, { sendId: demo.users.zhou.id, recvId: demo.users.gu.id, content: '还在吗' })
-  await expect(phone.locator('article', { hasText: '还在吗' })).toBeVisible()
+  // The list of chats below shows it too.
+  const message = phone.locator('article', { hasText: '还在吗' }).filter({ visible: true })
+  await expect(message).toBeVisible()
   await phone.waitForTimeout(500)
   await phone.route(`**${CALL_PREFIX}/**`, route => route.abort())
   await phone.reload()
-  await expect(phone.locator('article', { hasText: '还在吗' })).toBeVisible()
+  await expect(message).toBeVisible()
 })
 
 test('a login that is over says so, and the link that was tapped with it opens after the sign-in', async ({ browser, backend }) => {
