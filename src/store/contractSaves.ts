@@ -16,10 +16,18 @@ import { Queues } from '@/common/queues'
 import { settleEdit } from '@/common/settleEdit'
 import { goBack, whileHere } from '@/platform/navigation'
 import { contractStore } from './contractStore'
+import { resetAtLogout } from './resetAtLogout'
 
 /** A module is saved whole, so an older save that arrived late would undo a newer one. */
 const saves = new Queues()
 const running = new Set<Promise<void>>()
+// A call that is under way at the sign-out never ends, and the saves after the next sign-in must not wait for it.
+resetAtLogout({
+  $reset() {
+    saves.clear()
+    running.clear()
+  },
+})
 
 interface ModuleEdit<Type extends ModuleType, Content> {
   moduleType: Type

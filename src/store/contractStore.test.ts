@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import type { ModuleData } from '@/api/contractModule'
 import { ConfirmStep } from '@/api/contractSigning'
 import { WS_CMD } from '@/common/commands'
+import { removeLoginInfo, setLoginInfo, type LoginInfo } from '@/common/login'
 import { sendMessage } from '@/common/wssocket'
 import '@/common/request'
 import { relaunch } from '@/platform/navigation'
@@ -120,6 +121,23 @@ test('a save waits for the one before it, and still goes to its own contract whe
   await Promise.all(saves)
   expect(asked).toEqual(['info/94', 'modify/orgTarget', 'info/94', 'modify/orgTarget'])
   expect(frames().at(-1).data).toMatchObject({ docId: 9, regionId: 94 })
+})
+
+test('a save that the end of the login has cut off doesn\'t hold up the saves after the next sign-in', async () => {
+  const targets = { contractModuleResp: { id: 94, contractId: 9, moduleType: 'ORG_TARGET' } } as ModuleData<'ORG_TARGET'>
+  Object.assign(answers, { 'info/94': settle().then(() => ({})), 'modify/orgTarget': null })
+  setLoginInfo({ accessToken: 'token', id: 1 } as LoginInfo)
+  contractStore.allModuleData.ORG_TARGET = targets
+  void changeOrgItem(list => list)
+  await Promise.resolve()
+  removeLoginInfo()
+  userStore.clear()
+  await settle()
+
+  contractStore.allModuleData.ORG_TARGET = targets
+  await changeOrgItem(list => list)
+  expect(asked).toContain('modify/orgTarget')
+  expect(await areChangesSaved()).toBe(true)
 })
 
 const lock = (regionId: number | string, id: number | string, { lockStatus = 1, terminal = 3 } = {}) => ({ regionId, lockStatus, optUser: { id, terminal } })
