@@ -15,8 +15,8 @@ const memberPages = {
 
 /** Opens the member page of the open contract. Each type has its own. */
 export async function openContractMembers(): Promise<void> {
-  const { contType, channelInfo } = contractStore.contractObj
-  await openPage(memberPages[contType!], { id: channelInfo!.groupId })
+  const { contType, id: contractId } = contractStore.contractObj
+  await openPage(memberPages[contType!], { contractId: contractId! })
 }
 
 export interface PartyChange {

@@ -1,6 +1,10 @@
 import type { SpaceType } from '@/api/space'
 import type { Id } from '@/common/call'
 
+interface OfContract { contractId: Id }
+/** `id` is that of the talk's group. */
+interface OfTalk { id: Id, proInvateType?: number }
+
 declare module '@/platform/pageQueries' {
   interface Queries {
     'pages/group/find-from-did': { source: string }
@@ -14,12 +18,12 @@ declare module '@/platform/pageQueries' {
     'pages/group/group-member': { id: Id }
     'pages/group/space-card': { isFrom?: number, spaceId?: Id, opeId?: Id, spaceType?: SpaceType }
     'pages/group/channel-all-member': { groupId: Id, channelID: Id, subType?: Id }
-    'pages/group/channel-member': { id: Id }
-    'pages/group/project-contract-channel': { id: Id }
-    'pages/group/organize-channel-members': { id: Id }
-    'pages/group/organize-position-channel-members': { id: Id }
-    'pages/group/industrial-operation-ca-channel': { id: Id }
-    'pages/group/zixun-members': { proInvateType?: number }
-    'pages/group/biz-circle-member': { proInvateType?: number }
+    'pages/group/channel-member': OfContract
+    'pages/group/project-contract-channel': OfContract
+    'pages/group/organize-channel-members': OfContract
+    'pages/group/organize-position-channel-members': OfContract
+    'pages/group/industrial-operation-ca-channel': OfContract
+    'pages/group/zixun-members': OfTalk
+    'pages/group/biz-circle-member': OfTalk
   }
 }

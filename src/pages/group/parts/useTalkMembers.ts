@@ -1,11 +1,11 @@
 import { getGroupMembers } from '@/api/group'
 import { useRecord } from '@/composables/useRecord'
-import { groupStore } from '@/store/groupStore'
+import { useQuery } from '@/platform/navigation'
 
-/** The members of the business talk whose chat has opened this page. A page that was opened by its address has no talk to show. */
+/** The members of the page's business talk. */
 export function useTalkMembers() {
-  const groupId = groupStore.currentProGroup.id
-  const { reload, frame } = useRecord(async () => groupId ? getGroupMembers({ id: groupId }) : null)
+  const { id: groupId } = useQuery<'pages/group/zixun-members' | 'pages/group/biz-circle-member'>()
+  const { reload, frame } = useRecord(() => getGroupMembers({ id: groupId }))
   void reload()
   return { groupId, frame }
 }

@@ -2,12 +2,10 @@ import { computed, watch } from 'vue'
 import { getContractBaseInfo, type ContractInfo, type ContractType } from '@/api/contract'
 import { getButtonPermissions, memberTags, type ButtonCode } from '@/api/contractMember'
 import { getSubject } from '@/api/contractModule'
-import { isSame } from '@/common/isSame'
-import { useRecord } from '@/composables/useRecord'
-import { onShow, usePage } from '@/platform/navigation'
+import { useContractRecord } from '@/composables/useContractRecord'
+import { usePage, useQuery } from '@/platform/navigation'
 import { setStorage } from '@/platform/storage'
 import { contractStore } from '@/store/contractStore'
-import { leavePage } from '@/utils/leavePage'
 import type { Standing } from './controls'
 import { getViewerRole } from './viewerRole'
 
@@ -20,19 +18,17 @@ async function loadPermissions({ contType }: ContractInfo): Promise<ButtonCode[]
   return codes
 }
 
-/** The people of the contract whose channel lies below the page, and the viewer's standing among them. Both follow what the others do. */
+/** The people of the page's contract, and the viewer's standing among them. Both follow what the others do. */
 export function useMembers(kind: ContractType) {
   const page = usePage()
-  const contract = computed(() => contractStore.contractObj as ContractInfo)
-  const isOwnContract = () => !!contractStore.openId && isSame(contractStore.contractObj.channelInfo?.groupId, page.query.id)
-
-  const { record, frame, reload } = useRecord(async () => {
-    const { id } = contract.value
+  const { contractId } = useQuery<'pages/group/channel-member'>()
+  const { contract, record, frame, reload } = useContractRecord(contractId, async (opened) => {
+    const { id } = opened
     const [subject, flags, permissions] = await Promise.all([
       getSubject({ contractId: id, moduleType: 'SUBJECT' }),
       // Without the flags the members still show, and the controls that depend on the contract's state stay hidden.
       getContractBaseInfo({ id }).catch(() => undefined),
-      kind === 'CONT_ENT_JOB' ? loadPermissions(contract.value) : undefined,
+      kind === 'CONT_ENT_JOB' ? loadPermissions(opened) : undefined,
     ])
     return { subject, signedFlag: flags?.signedFlag, sts: flags?.sts, permissions }
   })
@@ -42,10 +38,8 @@ export function useMembers(kind: ContractType) {
     return { kind, signedFlag, sts, permissions, role: record.value && getViewerRole(kind, contractStore.currentPeopleInfo.memberTagList) }
   })
 
-  // A page that was opened by its address has no contract below it, or another one.
-  onShow(() => isOwnContract() ? void reload() : leavePage())
   watch([() => contractStore.allModuleData.SUBJECT, () => contractStore.contractObj.sts], () => {
-    if (page.isShown && isOwnContract()) void reload()
+    if (page.isShown && contract.value) void reload()
   })
 
   return { contract, subject: computed(() => record.value?.subject), standing, frame, reload }
