@@ -11,7 +11,7 @@ import { getWarrantRule, getWarrantRules, updateWarrantRule } from '@/api/warran
 import { reviewMaterials, submitMaterials, WarrantStatus } from '@/api/warrant'
 import { startServer, type Backend } from '../server.ts'
 import { signContract } from '../signing/signContract.ts'
-import { toGrants } from '../signing/tools.ts'
+import { toGrants } from '../signing/toolGrants.ts'
 import { callAs, type Caller } from '../testing.ts'
 import { membersOf } from './members.ts'
 import { coursesOf } from './training.ts'

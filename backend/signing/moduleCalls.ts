@@ -25,9 +25,9 @@ import { read } from '../core/read.ts'
 import { ruleBaseOf } from '../positions/rules.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import type { User } from '../users/records.ts'
-import { addComment, toComment } from './comments.ts'
+import { addComment, toComment } from './moduleComments.ts'
 import { toModuleData } from './moduleContents.ts'
-import { toGrants } from './tools.ts'
+import { toGrants } from './toolGrants.ts'
 
 const place = { contractId: read.id, moduleId: read.id }
 const flag = read.oneOf(['Y', 'N'])

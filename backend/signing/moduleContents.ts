@@ -9,7 +9,7 @@ import type { Api } from '../core/api.ts'
 import { countDays } from '../tasks/days.ts'
 import { toContractStages } from '../tasks/toWork.ts'
 import { toAttachment } from './attachment.ts'
-import { toContractTools } from './tools.ts'
+import { toContractTools } from './toolGrants.ts'
 
 function toTarget({ signTime = Date.now() }: Contract, target: Target, index: number): OrgTarget {
   const days = target.timeLimitType === 'LIMITED' && target.endDateStr ? countDays(signTime, `${target.endDateStr} 23:59`) : undefined

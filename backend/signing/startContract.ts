@@ -7,7 +7,7 @@ import { tellModuleChanged } from '../contracts/rooms.ts'
 import { formatDay, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { Spaces } from '../spaces/spaces.ts'
-import { withRequiredTools } from './tools.ts'
+import { withRequiredTools } from './toolGrants.ts'
 
 /** The contract between two nodes begins under the lower one's name, and follows it until it has a name of its own or is being confirmed. */
 export function followRenaming(api: Api): void {
