@@ -27,8 +27,11 @@ export function useSignatory(getSeed: () => SignatorySeed | undefined, getFormer
   /** The record to send. When something is wrong with it, the user is told and there is none. */
   function check(): MerchantSignatory | undefined {
     const seed = getSeed()
-    const legalPerson = signatory.type === SignatoryType.LEGAL && { name: seed?.legalName ?? '', certNo: seed?.legalCertNo ?? '' }
-    const signUserInfo = { ...seed, ...signatory, ...legalPerson }
+    const signUserInfo = { ...seed, ...signatory }
+    if (signatory.type === SignatoryType.LEGAL) {
+      signUserInfo.name = seed?.legalName ?? ''
+      signUserInfo.certNo = seed?.legalCertNo ?? ''
+    }
     const fault = findBusinessSignatoryFault(signUserInfo)
     if (!fault) return signUserInfo
     showToast(fault)

@@ -16,11 +16,13 @@ export function newDraft(type: RecruitType): InvitationDraft {
     industryId: space.industryId,
     spaceId: space.id ?? '',
     spaceName: space.spaceName,
-    opeId: (!isPartner && space.opeId) || '',
+    // A project's work unit isn't known here: `findPlace` asks for it.
+    opeId: isPartner ? '' : space.opeId || '',
     signUserId: getUserId() ?? '',
     signUserName: userStore.shownName,
     signUserHeaderImg: userStore.userInfo.headImageUrl,
-    ...isPartner && { business: '', spaceImg: '' },
+    business: isPartner ? '' : undefined,
+    spaceImg: isPartner ? '' : undefined,
   }
 }
 

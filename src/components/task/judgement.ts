@@ -7,6 +7,7 @@ export const blankJudgement = (checkStatus: Verdict): Judgement => ({ checkStatu
 export function findJudgementFault(judgement?: Judgement): string | undefined {
   if (!judgement) return '请选择验收状态'
   const { checkStatus, checkRemark, score, attitude, satisfaction } = judgement
-  if (checkStatus === CheckStatus.PASSED) return score || attitude || satisfaction ? undefined : '通过状态请打分'
-  return checkRemark.trim() ? undefined : '请添加验收评语'
+  const isPassed = checkStatus === CheckStatus.PASSED
+  if (isPassed && !score && !attitude && !satisfaction) return '通过状态请打分'
+  if (!isPassed && !checkRemark.trim()) return '请添加验收评语'
 }

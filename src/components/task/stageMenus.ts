@@ -26,5 +26,6 @@ const menus: Record<BoardSource, StageAction[]> = {
 /** An accepted stage of a task group takes no more tasks and no second acceptance. */
 export function menuOf(source: BoardSource, { checkStatus }: Pick<Stage, 'checkStatus'>): StageAction[] {
   const isClosed = source !== 'contract' && checkStatus === CheckStatus.PASSED
-  return menus[source].filter(action => !isClosed || (action !== 'createTask' && action !== 'acceptanceStage'))
+  if (!isClosed) return menus[source]
+  return menus[source].filter(action => action !== 'createTask' && action !== 'acceptanceStage')
 }

@@ -40,5 +40,6 @@ const endlessDates = ['2999-12-31', '9999-12-31']
 /** A document's date, however it is written, as the rows hold it. What is no date gives the empty text. */
 export function readDocumentDate(written?: string): string {
   const date = formatDate(written?.trim())
-  return written === UNLIMITED || written === 'LONG_TERM' || endlessDates.includes(date) ? UNLIMITED : date
+  const isEndless = written === UNLIMITED || written === 'LONG_TERM' || endlessDates.includes(date)
+  return isEndless ? UNLIMITED : date
 }

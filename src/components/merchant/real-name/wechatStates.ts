@@ -76,6 +76,7 @@ export function confirmationOf(realName: WechatRealName, code?: string): Confirm
   const stage = stageOf(realName)
   // Whoever applies anew from this page comes back to it while the new application is under review.
   const { title = banners[stage]?.title ?? '', step, text } = steps[stage] ?? {}
+  const needsScan = stage !== RealNameState.PASSED
   return {
     title,
     step,
@@ -83,6 +84,8 @@ export function confirmationOf(realName: WechatRealName, code?: string): Confirm
     merchantName: realName.shortName,
     entTypeName: realName.entTypeName,
     subMerchantNos: realName.smid ?? [],
-    ...stage !== RealNameState.PASSED && { code, contactName: realName.contactNameDesensitize ?? '', advice: adviceFor('微信') },
+    code: needsScan ? code : undefined,
+    contactName: needsScan ? realName.contactNameDesensitize ?? '' : undefined,
+    advice: needsScan ? adviceFor('微信') : undefined,
   }
 }
