@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { WebSocket } from 'ws'
-import { type ChatMessage, MessageStatus, MessageType, pullPrivateMessages, readPrivateMessages } from '@/api/message'
+import { markPrivateChatRead, MessageStatus, MessageType, pullPrivateMessages, type ChatMessage } from '@/api/message'
 import { toRequest } from '@/common/call'
 import { WS_CMD } from '@/common/commands'
 import { signIn } from '../demo/users.ts'
@@ -49,7 +49,7 @@ test('a pull reaches only the device that asked', async () => {
 test('a new device gets all unread messages, and a read call counts only up to the message that it names', async () => {
   const written = writeToZhao(70)
   const zhao = await callAs(backend, '赵一航')
-  await zhao(readPrivateMessages, { friendId: backend.demo.users.gu.id, maxId: written[4]!.id })
+  await zhao(markPrivateChatRead, { friendId: backend.demo.users.gu.id, maxId: written[4]!.id })
   const pulled = await (await openDevice()).pull()
   expect(pulled.map(({ id, status }) => [id, status])).toEqual(written.slice(5).map(({ id }) => [id, MessageStatus.SENT]))
 })

@@ -1,4 +1,4 @@
-import { MessageType, readGroups, readPrivateMessages } from '@/api/message'
+import { markGroupsRead, markPrivateChatRead, MessageType } from '@/api/message'
 import { WS_CMD } from '@/common/commands'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
@@ -30,7 +30,7 @@ export function readCalls(api: Api): void {
     hub.send(sendId, WS_CMD.GROUP_MESSAGE, { type: MessageType.RECEIPT, id, groupId, sendId, content: '', readedCount, receiptOk })
   }
 
-  api.answer(readPrivateMessages, { friendId: read.id, maxId: read.optional(read.id) }, (user, { friendId, maxId }) => {
+  api.answer(markPrivateChatRead, { friendId: read.id, maxId: read.optional(read.id) }, (user, { friendId, maxId }) => {
     const last = markRead(user.id, { kind: 'private', targetId: friendId }, maxId).at(-1)
     if (!last) return
     const frame = { id: last.id, sendId: user.id, recvId: friendId, content: '' }
@@ -39,7 +39,7 @@ export function readCalls(api: Api): void {
   })
 
   // A group that the user has left has nothing to read. That is not refused, since the app repeats this call until it succeeds.
-  api.answer(readGroups, { groupIds: read.list(read.id, 1000), maxId: read.optional(read.id) }, (user, { groupIds, maxId }) => {
+  api.answer(markGroupsRead, { groupIds: read.list(read.id, 1000), maxId: read.optional(read.id) }, (user, { groupIds, maxId }) => {
     for (const groupId of groupIds) {
       const newlyRead = markRead(user.id, { kind: 'group', targetId: groupId }, maxId)
       if (!newlyRead.length) continue

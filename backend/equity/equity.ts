@@ -35,7 +35,7 @@ export function allocationsOf(api: Api, equityId: number): EquityAllocation[] {
 
 /** An item that a contract under way names must stay too, or its signing would give shares of nothing. */
 export function removeEquityItem(api: Api, id: number): void {
-  const isInDraft = api.world.table('contracts').find(({ terms }) => terms.equityShares.some(({ equityId }) => equityId === id))
-  if (isInDraft || allocationsOf(api, id).length) throw new Refusal('无法删除：已添加权益方')
+  const draft = api.world.table('contracts').find(({ terms }) => terms.equityShares.some(({ equityId }) => equityId === id))
+  if (draft || allocationsOf(api, id).length) throw new Refusal('无法删除：已添加权益方')
   api.world.table('equityItems').remove(id)
 }

@@ -40,8 +40,8 @@ export function lowerOrganisationCalls(api: Api): void {
 
   api.answer(deleteUnsignedOrganisation, { opeId: read.id }, (user, { opeId }) => {
     const node = getUnsigned(user, opeId)
-    const hasContract = api.world.table('contracts').find(({ partyaId, partybId }) => [partyaId, partybId].includes(node.id))
-    if (hasContract) throw new Refusal('该组织合约正在签约中，不可删除')
+    const contract = api.world.table('contracts').find(({ partyaId, partybId }) => [partyaId, partybId].includes(node.id))
+    if (contract) throw new Refusal('该组织合约正在签约中，不可删除')
     if (spaces.childrenOf(node).length) throw new Refusal('该组织还有下级组织，不可删除')
     removeNode(api, node, user.id)
   })

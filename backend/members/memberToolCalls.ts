@@ -76,8 +76,8 @@ export function memberToolCalls(api: Api): void {
     if (userIdSet.includes(user.id)) throw new Refusal('不能邀请自己')
     if (userIdSet.some(userId => spaces.users.get(userId)?.deleted !== false)) throw new Refusal('用户不存在')
     for (const userId of userIdSet) {
-      const isInvited = api.world.table('invitations').find(row => row.userId === userId && row.nodeId === opeId && isOpen(row))
-      if (!isInvited && !spaces.memberAt(userId, opeId)) inviteToSpace(api, user.id, userId, opeId)
+      const invitation = api.world.table('invitations').find(row => row.userId === userId && row.nodeId === opeId && isOpen(row))
+      if (!invitation && !spaces.memberAt(userId, opeId)) inviteToSpace(api, user.id, userId, opeId)
     }
   })
 

@@ -1,5 +1,5 @@
 import { MessageType } from '@/api/message'
-import { getCategoryUnread, getMessageCategories, getSystemMessages, pullSystemMessages, readCategory } from '@/api/notice'
+import { getCategoryUnread, getMessageCategories, getSystemMessages, markCategoryRead, pullSystemMessages } from '@/api/notice'
 import type { NoticeCategory, SystemMessageItem } from '@/api/notice'
 import { WS_CMD } from '@/common/commands'
 import { formatMinute, pageOf } from '../core/answers.ts'
@@ -54,7 +54,7 @@ export function noticeCalls(api: Api): void {
 
   api.answer(getCategoryUnread, inCategory, (user, category) => findNotices(user.id, category).filter(isUnread).length)
 
-  api.answer(readCategory, { categoryId: inCategory.categoryId }, (user, category) => {
+  api.answer(markCategoryRead, { categoryId: inCategory.categoryId }, (user, category) => {
     const unread = findNotices(user.id, category).filter(isUnread)
     for (const notice of unread) notice.isRead = true
     if (unread.length) hub.send(user.id, WS_CMD.SYSTEM_MESSAGE, { type: MessageType.READ })

@@ -57,8 +57,8 @@ export function chatTrials({ api, demo, as }: Scene): Trial[] {
     trial(message.recallPrivateMessage, 'lin', () => ({ id: postMessage(api, { ...text, sendId: lin.id, recvId: gu.id }).id }), { notFor: ['gu'] }),
     trial(message.getGroupHistory, 'lin', { ...newest, groupId: safety.groupId }, { notFor: ['wang'] }),
     trial(message.getPrivateHistory, 'gu', { ...newest, friendId: zhou.id }, { notFor: ['lin'] }),
-    trial(message.readGroups, 'lin', { groupIds: [groupId] }),
-    trial(message.readPrivateMessages, 'gu', { friendId: zhou.id }),
+    trial(message.markGroupsRead, 'lin', { groupIds: [groupId] }),
+    trial(message.markPrivateChatRead, 'gu', { friendId: zhou.id }),
 
     trial(friend.deleteFriend, 'gu', { id: zhou.id }),
     trial(friend.setFriendRemark, 'gu', { friendId: zhou.id, remarkNickName: '小周' }),

@@ -24,7 +24,7 @@ import { applyForLead, checkLeadApplication, insertLead } from '@/api/lead'
 import { activateAuthCode, bindInviteCode, forgetPassword, login, loginOut, sendSmsVerifyCode } from '@/api/login'
 import { checkIsOpenBuss } from '@/api/merchantBusiness'
 import { getGroupCall, getPrivateCall, getServerTime, pullGroupMessages, pullPrivateMessages } from '@/api/message'
-import { getCategoryUnread, getMessageCategories, getSystemMessages, pullSystemMessages, readCategory } from '@/api/notice'
+import { getCategoryUnread, getMessageCategories, getSystemMessages, markCategoryRead, pullSystemMessages } from '@/api/notice'
 import { checkRequiredWarrants, getOpportunityProvinces } from '@/api/opportunity'
 import { findMccPage, getDictionary, getOnlineBusinessTypes, getPayConfig, getWxCategories } from '@/api/payConfig'
 import { getRuleLibrary } from '@/api/postRule'
@@ -89,7 +89,7 @@ export const aboutOwnRecords: Call<never, unknown>[] = [
   ...[getFriends, getFriendRequests, addToBlacklist, removeFromBlacklist, getGroups, pullPrivateMessages, pullGroupMessages],
   ...[findBusinessTalks, findExistingTalk],
   // His notices and to-dos.
-  ...[getMessageCategories, getCategoryUnread, readCategory, getSystemMessages, pullSystemMessages, getSpaceTodos, findTodoDays],
+  ...[getMessageCategories, getCategoryUnread, markCategoryRead, getSystemMessages, pullSystemMessages, getSpaceTodos, findTodoDays],
   ...[getTodoStatistics, getOverdueTodos, getCalendarDays, getTodosOfDay],
   // Where he belongs, and what he holds.
   ...[hasSpace, findSpaces, getProAddressBook, getOrgAddressBook, getEntAddressBook, getJoinIdentities, isProtocolOpen, getNewCredentials],

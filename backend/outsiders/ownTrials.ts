@@ -9,7 +9,7 @@ import { clearSearchHistory } from '@/api/industryFeed'
 import { applyJoin } from '@/api/joining'
 import { applyForLead, insertLead } from '@/api/lead'
 import { activateAuthCode, bindInviteCode, forgetPassword, login, loginOut, LoginType } from '@/api/login'
-import { readCategory } from '@/api/notice'
+import { markCategoryRead } from '@/api/notice'
 import { insertQrRecord } from '@/api/qrCode'
 import { replyToInvitation } from '@/api/recruitInvitation'
 import { register } from '@/api/registration'
@@ -92,7 +92,7 @@ export function ownTrials({ api, demo, as }: Scene): Trial[] {
     trial(sendFeedback, 'gu', { problemType: ProblemType.DEFECT, description: '白屏' }),
     trial(sendComplaint, 'gu', { targetType: ComplaintTarget.PERSON, targetId: lin.id, type: String(complaintReasons[0]!.val), content: '骚扰' }),
     trial(insertQrRecord, 'gu', { qrContent: '内容' }),
-    trial(readCategory, 'gu', { categoryId: 1 }),
+    trial(markCategoryRead, 'gu', { categoryId: 1 }),
     trial(clearSearchHistory, 'gu', { industryId }),
   ]
 }

@@ -20,9 +20,9 @@ export function ruleCalls(api: Api): void {
   /** The rules are open to the members of a tree, and to whoever takes part in one of its contracts. */
   function getVisibleBase(user: User, orgId: number) {
     const { rootId } = spaces.getNode(orgId)
-    const isMember = spaces.memberships.find(({ userId, nodeId }) => userId === user.id && spaces.getNode(nodeId).rootId === rootId)
-    const isInContract = api.world.table('contracts').find(({ id, sourceId }) => sourceId === rootId && !!findContractMember(api, id, user.id))
-    if (!isMember && !isInContract) throw new Refusal('您不在该组织内')
+    const membership = spaces.memberships.find(({ userId, nodeId }) => userId === user.id && spaces.getNode(nodeId).rootId === rootId)
+    const contract = api.world.table('contracts').find(({ id, sourceId }) => sourceId === rootId && !!findContractMember(api, id, user.id))
+    if (!membership && !contract) throw new Refusal('您不在该组织内')
     return ruleBaseOf(api, rootId)
   }
 

@@ -62,8 +62,8 @@ export function contractCalls(api: Api): void {
   })
 
   function toBaseInfo(user: User, contract?: Contract): ContractBaseInfo {
-    const isMember = toFlag(findContractMember(api, contract?.id, user.id))
-    const flags = { isUserInContract: isMember, isContractExists: toFlag(contract), allowEnterContract: isMember }
+    const memberFlag = toFlag(findContractMember(api, contract?.id, user.id))
+    const flags = { isUserInContract: memberFlag, isContractExists: toFlag(contract), allowEnterContract: memberFlag }
     if (!contract || !canSee(api, user.id)(contract)) return flags
     const { id, groupId, name, channelId, sts, type, isSigned } = contract
     return { ...flags, id, groupId, groupName: name, channelId, sts, contType: type, signedFlag: toFlag(isSigned) }

@@ -47,8 +47,8 @@ export function joiningCalls(api: Api): void {
       join(api, { userId, nodeId, identity, role: isTemporary((atNode ?? home)?.role) ? Role.TEMPORARY_USER : Role.USER })
       return JoinOutcome.JOINED
     }
-    const hasApplied = applications.find(row => row.userId === userId && row.nodeId === nodeId && isOpen(row))
-    if (!hasApplied) applyToJoin(api, userId, nodeId, identity)
+    const application = applications.find(row => row.userId === userId && row.nodeId === nodeId && isOpen(row))
+    if (!application) applyToJoin(api, userId, nodeId, identity)
     return JoinOutcome.AWAITS_APPROVAL
   })
 

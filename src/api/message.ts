@@ -111,8 +111,8 @@ export const getPrivateHistory = call.get<HistoryQuery & { friendId: number }, C
 export const getGroupHistory = call.get<HistoryQuery & { groupId: number }, ChatMessage[]>('/im/message/group/history')
 
 /** `maxId` is the last message that the user has seen. Without it, everything that the server holds counts as read. */
-export const readPrivateMessages = call.put<{ friendId: number, maxId?: number }>('/im/message/private/readed?friendId=:friendId')
-export const readGroups = call.put<{ groupIds: number[], maxId?: number }>('/im/message/group/readedByGroupIds')
+export const markPrivateChatRead = call.put<{ friendId: number, maxId?: number }>('/im/message/private/readed?friendId=:friendId')
+export const markGroupsRead = call.put<{ groupIds: number[], maxId?: number }>('/im/message/group/readedByGroupIds')
 
 export const getServerTime = call.get<void, number>('/im/message/group/getServerTimestamp')
 

@@ -45,7 +45,7 @@ export interface ActCheck { state: ActState, message: string }
 
 export const getMessageCategories = call.post<void, MessageCategory[]>('/zanth-system/app/messageCategory/list')
 export const getCategoryUnread = call.post<{ categoryId: Id, industryId?: Id }, number>('/zanth-system/app/messageCategory/unReadCount')
-export const readCategory = call.post<{ categoryId: Id }>('/zanth-system/app/messageCategory/readMessage')
+export const markCategoryRead = call.post<{ categoryId: Id }>('/zanth-system/app/messageCategory/readMessage')
 export const getSystemMessages = call.post<Paging & { categoryId: Id, industryId?: Id }, Rows<SystemMessageItem>>('/zanth-system/app/message/pageList')
 
 /** The notices newer than `minSeqNo` arrive over the socket. */

@@ -6,7 +6,7 @@ import { sendCallsWith, type CallRequest } from '@/common/call'
 import { WS_CMD } from '@/common/commands'
 import { setLoginInfo, type LoginInfo } from '@/common/login'
 import { chatStore } from '@/store/chatStore'
-import { readChat, reportReading } from '@/store/reading'
+import { markChatRead, reportReading } from '@/store/reading'
 import { sendToChat, unsentOf } from '@/store/sending'
 import { handleFrame } from './frames'
 
@@ -117,7 +117,7 @@ test('cleared messages come back neither by the socket nor by the history', asyn
 test('a read call names the last message seen, and is repeated until it succeeds, also after a restart', async () => {
   receive(1)
   backend.mockRejectedValue({ code: 500 })
-  readChat(group)
+  markChatRead(group)
   receive(2)
   await restart()
 

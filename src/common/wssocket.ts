@@ -77,7 +77,7 @@ export function connect(url: string): void {
     awaitAnswer()
     sendMessage(JSON.stringify({ cmd: WS_CMD.LOGIN, data: { accessToken: getLoginInfo()?.accessToken } }))
   }
-  opened.onmessage = ({ data }) => { if (socket === opened) readFrame(data) }
+  opened.onmessage = ({ data }) => { if (socket === opened) handleFrame(data) }
   opened.onclose = ({ code }) => { if (socket === opened) loseSocket(code) }
 }
 
@@ -108,7 +108,7 @@ export function checkConnection(): void {
   if (socket?.readyState === WebSocket.OPEN) sendHeartbeat()
 }
 
-function readFrame(text: string) {
+function handleFrame(text: string) {
   hasHeard = true
   let frame: { cmd?: number, code?: unknown, data?: unknown }
   try {

@@ -96,6 +96,6 @@ export function closeSplash(): void {
 }
 
 export function setAppBadge(count: number): void {
-  const isSet = phone?.then(({ setBadge }) => setBadge(count)) ?? navigator.setAppBadge?.(count)
-  void isSet?.catch(() => {})
+  const change = phone?.then(({ setBadge }) => setBadge(count)) ?? navigator.setAppBadge?.(count)
+  void change?.catch(() => {})
 }

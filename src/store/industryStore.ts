@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { getProjectLead } from '@/api/lead'
-import { getCategoryUnread, getMessageCategories, readCategory, type MessageCategory } from '@/api/notice'
+import { getCategoryUnread, getMessageCategories, markCategoryRead, type MessageCategory } from '@/api/notice'
 import { getOpportunity } from '@/api/opportunity'
 import { findBusinessTalks, TalkType, type BusinessTalk } from '@/api/talk'
 import type { Id } from '@/common/call'
@@ -8,7 +8,7 @@ import { getUserId } from '@/common/login'
 import type { Chat, ChatKey } from './chat'
 import { getCurrentIndustry } from './currentIndustry'
 import { pinia } from './pinia'
-import { readGroupChats } from './reading'
+import { markGroupChatsRead } from './reading'
 import { resetAtLogout } from './resetAtLogout'
 
 /** A business talk with what its chat shows. */
@@ -20,7 +20,7 @@ const projectUnreadCount = (chats: (Partial<TalkChat> | null | undefined)[]): nu
 async function clearUnread(chats: TalkChat[]) {
   const unread = chats.filter(chat => chat.unreadCount)
   for (const chat of unread) chat.unreadCount = 0
-  if (unread.length) await readGroupChats(unread)
+  if (unread.length) await markGroupChatsRead(unread)
 }
 
 /** The business chats of the industry area and its unread counts. */
@@ -67,7 +67,7 @@ export const industryStore = defineStore('industry', {
       this.unreadInIndustry = await getCategoryUnread({ categoryId, industryId: getCurrentIndustry().id })
     },
     async readSystemMessage() {
-      await readCategory({ categoryId: this.systemTypeId })
+      await markCategoryRead({ categoryId: this.systemTypeId })
       this.getMessageCategoryList().catch(() => {})
     },
 

@@ -1,4 +1,4 @@
-import { readGroups, readPrivateMessages } from '@/api/message'
+import { markGroupsRead, markPrivateChatRead } from '@/api/message'
 import type { Chat, ChatKey } from './chat'
 import { chatStore } from './chatStore'
 
@@ -9,7 +9,7 @@ const reporting = new WeakSet<Chat>()
 
 function sendReport({ type, targetId }: Chat, maxId: number) {
   const id = Number(targetId)
-  return type === 'PRIVATE' ? readPrivateMessages({ friendId: id, maxId }) : readGroups({ groupIds: [id], maxId })
+  return type === 'PRIVATE' ? markPrivateChatRead({ friendId: id, maxId }) : markGroupsRead({ groupIds: [id], maxId })
 }
 
 /** Repeats the call until the back end has it, or until the login has ended and the store has let go of the chat. */
@@ -32,16 +32,16 @@ export function reportReading(): void {
 }
 
 /** The user has seen all that this device holds of a chat. */
-export function readChat(chat: ChatKey): void {
+export function markChatRead(chat: ChatKey): void {
   chatStore.markRead(chat)
   reportReading()
 }
 
 /** Marks several groups as read with one call. If that fails, each is reported by itself. */
-export async function readGroupChats(chats: ChatKey[]): Promise<void> {
+export async function markGroupChatsRead(chats: ChatKey[]): Promise<void> {
   const maxId = Math.max(...chats.map(chat => chatStore.markRead(chat)))
   try {
-    await readGroups({ groupIds: chats.map(({ targetId }) => Number(targetId)), maxId })
+    await markGroupsRead({ groupIds: chats.map(({ targetId }) => Number(targetId)), maxId })
     for (const chat of chats) chatStore.setReadReported(chat, maxId)
   }
   finally {

@@ -18,12 +18,12 @@ export interface AnswerHost {
 }
 
 const notAllowed = { title: '无法投票', confirmText: '我知道了', icon: '/static/basic/unhappy-icon.png' }
-const isOver = { title: '投票已结束', confirmText: '知道了' }
+const ended = { title: '投票已结束', confirmText: '知道了' }
 const refusals: Record<number, Omit<Refusal, 'note'>> = {
   [ActState.NOT_ENTITLED]: notAllowed,
   [ActState.ALREADY_ANSWERED]: notAllowed,
-  [ActState.ENDED]: isOver,
-  [ActState.VOID]: isOver,
+  [ActState.ENDED]: ended,
+  [ActState.VOID]: ended,
 }
 
 async function whenAllowed(check: Promise<ActCheck | null>, { explain, reload }: AnswerHost, act: () => unknown) {

@@ -44,10 +44,10 @@ export async function enterApp(greeting: string, agreements: Agreement[]): Promi
   // The sign-in page appears sooner without these. Its first touch has begun to load them, with the home page.
   const [{ app }, { userStore }, { returnToIndustries }] = await Promise.all([import('@/app/app'), import('@/store/userStore'), import('@/store/homePlace')])
   showToast(greeting)
-  const isRead = new Promise(resolve => setTimeout(resolve, 200))
+  const pause = new Promise(resolve => setTimeout(resolve, 200))
   const isStarted = app.init()
   userStore.updateAgreement(agreements).catch(() => {})
-  await isRead
+  await pause
   if (!await isStarted) return
   returnToIndustries()
   await relaunch(userStore.userInfo.did ? 'pages/home/index' : 'pages/login/welcome-page')

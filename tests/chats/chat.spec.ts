@@ -4,7 +4,7 @@ import { openTalk } from '../../backend/chats/talks'
 import { findContractMember } from '../../backend/contracts/contracts'
 import { dissolveContract, removeMember } from '../../backend/contracts/members'
 import { callAs } from '../../backend/testing'
-import { readPrivateMessages } from '../../src/api/message'
+import { markPrivateChatRead } from '../../src/api/message'
 import { TalkType } from '../../src/api/talk'
 import { chooseFiles } from '../actions'
 import { addressOf, expect, restart, test, untilAnswered, untilStarted } from '../world'
@@ -179,7 +179,7 @@ test('old messages come while scrolling up, without a jump, and are found by a w
   for (let i = 1; i <= 120; i++) postMessage(backend.api, { content: `第${i}条记录`, sendId: 2, recvId: 1, sendTime: start + i * 1000 })
   // A new device gets all unread messages at once, and only older ones from the history.
   const gu = await callAs(backend, '顾明远')
-  await gu(readPrivateMessages, { friendId: 2 })
+  await gu(markPrivateChatRead, { friendId: 2 })
   const phone = await openAs('顾明远', 'pages/chat/chat')
   await openChat(phone, '周雅宁')
   const page = top(phone)
@@ -204,7 +204,7 @@ test('old messages come while scrolling up, without a jump, and are found by a w
 test('a new phone finds what only the back end still has', async ({ openAs, backend }) => {
   for (let i = 1; i <= 180; i++) postMessage(backend.api, { content: `第${i}条记录`, sendId: 2, recvId: 1, sendTime: Date.now() })
   const gu = await callAs(backend, '顾明远')
-  await gu(readPrivateMessages, { friendId: 2 })
+  await gu(markPrivateChatRead, { friendId: 2 })
   const phone = await openAs('顾明远', 'pages/chat/chat')
   await openChat(phone, '周雅宁')
   await phone.getByLabel('更多', { exact: true }).click()

@@ -40,11 +40,11 @@ export const answerContract = (result: 'APPROVED' | 'REJECTED'): Act<ContractInv
   async function answer(member: { entId?: number, isInternal?: number }) {
     await answerContractInvitation({ result, id, entId: member.entId, isInternal: member.isInternal })
       .catch(ifUnanswered(() => contractStore.announceMembers(contractId)))
-    const isShown = host.reload()
+    const reloading = host.reload()
     const isOtherSideGone = result === 'REJECTED' && ['CONT_ENT_JOB', 'CONT_ORG_JOB'].includes(contType) && partyType === 'PARTY_B' && userTag === 'AGENT'
     if (isOtherSideGone) await contractStore.rejectContractEnter(contractId)
     else await contractStore.announceMembers(contractId)
-    await isShown
+    await reloading
   }
 
   if (result === 'REJECTED' || !spaceContracts.includes(contType)) return answer({ entId })

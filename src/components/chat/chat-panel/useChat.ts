@@ -5,7 +5,7 @@ import { onShow, onUnload, pageStack, usePage } from '@/platform/navigation'
 import { badge } from '@/store/badge'
 import type { Chat } from '@/store/chat'
 import { chatStore } from '@/store/chatStore'
-import { readChat } from '@/store/reading'
+import { markChatRead } from '@/store/reading'
 
 /** One chat as a page shows it: its messages count as read while they are seen. */
 export function useChat(chat: () => Chat | undefined, isCovered: () => boolean) {
@@ -19,7 +19,7 @@ export function useChat(chat: () => Chat | undefined, isCovered: () => boolean) 
   function markRead() {
     const shown = chat()
     if (!shown?.unreadCount || !page.isShown || isCovered()) return
-    readChat(shown)
+    markChatRead(shown)
     void badge.refreshChatBadge()
   }
 
