@@ -1,6 +1,6 @@
 import { call } from '@/common/call'
 import type { LoginInfo } from '@/common/login'
-import type { Envelope } from '@/common/request'
+import type { Envelope } from '@/common/answers'
 import type { CarrierProof } from '@/platform/carrier'
 import type { SmsPurpose } from './account'
 

@@ -1,7 +1,7 @@
 /** How the app finds its way back to the back end's state after a call has failed. */
 import { topPage, type OpenedPage } from '@/platform/navigation'
 import { tellWhileHere } from './failures'
-import { isUnanswered } from './request'
+import { isUnanswered } from './answers'
 
 /** For a call's `catch`. A call whose answer was lost may have been carried out, so `look` runs before the failure goes on to the caller. */
 export const ifUnanswered = (look: () => unknown) => (reason: unknown): never => {

@@ -7,7 +7,7 @@ import type { App } from 'vue'
 import { showToast } from '@/platform/feedback'
 import { isStartedUnasked, topPage } from '@/platform/navigation'
 import { ReplyCode } from './replyCodes'
-import { isUnanswered, NO_NETWORK, type Envelope } from './request'
+import { isUnanswered, NO_NETWORK, type Envelope } from './answers'
 
 /** Logs a fault of the program, which must not pass for a bad network. */
 export function logFault(reason: unknown): void {
@@ -40,7 +40,10 @@ export function tellFailure(reason: unknown): void {
 export function tellWhileHere(): (reason: unknown) => void {
   const page = topPage()
   const isAsked = !isStartedUnasked()
-  return reason => (isAsked && page === topPage() ? tellRefusal : logFault)(reason)
+  return (reason) => {
+    if (isAsked && page === topPage()) tellRefusal(reason)
+    else logFault(reason)
+  }
 }
 
 /** Tells what nobody has caught: Vue reports what its components have started, and the browser the rest. */

@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { getLoginInfo, removeLoginInfo, setLoginInfo, type LoginInfo } from './login'
-import { $http, isUnanswered, onLoginRefused, refreshToken } from './request'
+import { isUnanswered } from './answers'
+import { refreshToken } from './renewLogin'
+import { $http, onLoginRefused } from './request'
 
 interface Sent { url: string, token?: string }
 interface Reply { code: number, message?: string, data?: unknown }

@@ -1,7 +1,9 @@
 import { sendFile, type Transfer } from '@/platform/transfer'
 import { CALL_PREFIX, toRequest, type Call } from './call'
 import { appConfig } from './config'
-import { exchange, sendOnce, type Envelope } from './request'
+import type { Envelope } from './answers'
+import { sendOnce } from './onceSteps'
+import { exchange } from './request'
 
 /** What each kind of upload answers with. */
 export interface Uploaded {

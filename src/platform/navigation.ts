@@ -2,6 +2,7 @@ import { inject, markRaw, onMounted, onScopeDispose, shallowReactive, toValue, w
 import { entryPage, isPagePath, type PagePath } from '@/pages'
 import { showToast } from './feedback'
 import type { Queries, QueryArgument, QueryOf } from './pageQueries'
+import { addQuery, toQuery } from './query'
 
 /** What a page was opened with. Every value is a text, decoded once. An absent parameter is absent. */
 export type Query = Record<string, string | undefined>
@@ -49,11 +50,7 @@ function dropComing() {
 export const topPage = (): OpenedPage | undefined => pageStack.at(-1)
 export const pageBelow = (): OpenedPage | undefined => pageStack.at(-2)
 
-function writeLink(path: PagePath, query: object = {}): string {
-  const values = Object.entries(query).filter(([, value]) => value != null).map(([name, value]) => [name, String(value)])
-  const text = new URLSearchParams(values).toString()
-  return `/${path}${text && `?${text}`}`
-}
+const writeLink = (path: PagePath, query: object = {}): string => addQuery(`/${path}`, toQuery(query))
 
 /** A page's address with its query, every value encoded: a link that is kept or handed on, for `openLink`. */
 export const pageLink = <Path extends PagePath>(path: Path, ...[query]: QueryArgument<Path>): string => writeLink(path, query as object | undefined)

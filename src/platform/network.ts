@@ -1,3 +1,5 @@
+import { addQuery, toQuery } from './query'
+
 export interface HttpRequest {
   url: string
   method?: string
@@ -33,9 +35,7 @@ function ignoreWhenLeft(reason: unknown): Promise<never> {
 /** Resolves with the parsed body whatever the HTTP status; rejects only when no reply comes. */
 export async function sendRequest<Body>({ url, method = 'GET', data, header, timeout = 60_000 }: HttpRequest): Promise<Body> {
   const isGet = method.toUpperCase() === 'GET'
-  const given = isGet && data ? Object.entries(data).filter(([, value]) => value !== undefined && value !== null) : []
-  const query = new URLSearchParams(given.map(([name, value]) => [name, String(value)])).toString()
-  const response = await fetch(query ? `${url}${url.includes('?') ? '&' : '?'}${query}` : url, {
+  const response = await fetch(isGet ? addQuery(url, toQuery(data ?? {})) : url, {
     method: method.toUpperCase(),
     headers: isGet ? header : { 'content-type': 'application/json', ...header },
     body: isGet ? undefined : JSON.stringify(data ?? {}),

@@ -1,4 +1,4 @@
-import type { Envelope } from '@/common/request'
+import type { Envelope } from '@/common/answers'
 import { chatStore } from './chatStore'
 
 /** The copy of a list that the device holds. */

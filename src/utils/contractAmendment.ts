@@ -3,7 +3,7 @@ import { MessageType } from '@/api/message'
 import type { Id } from '@/common/call'
 import { ifUnanswered } from '@/common/catchingUp'
 import { getUserId } from '@/common/login'
-import { isUnanswered } from '@/common/request'
+import { isUnanswered } from '@/common/answers'
 import { contractStore } from '@/store/contractStore'
 import { sendGroupCard } from '@/store/groupCard'
 

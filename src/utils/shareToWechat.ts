@@ -1,10 +1,11 @@
 import { showToast } from '@/platform/feedback'
+import { addQuery } from '@/platform/query'
 import { systemName } from '@/platform/system'
 import { isWechatInstalled, sendCard, sendPicture, type WechatCard, type WechatScene } from '@/platform/wechat'
 
 /** WeChat on iOS refuses large pictures, so the file store is asked for a small JPEG. */
 function toSharedPicture(url: string): string {
-  return systemName === 'ios' ? `${url}${url.includes('?') ? '&' : '?'}x-oss-process=image/format,jpg/resize,w_500` : url
+  return systemName === 'ios' ? addQuery(url, 'x-oss-process=image/format,jpg/resize,w_500') : url
 }
 
 /** Sends a link card, or with `isPicture` the picture alone. A failure ends in a toast. */

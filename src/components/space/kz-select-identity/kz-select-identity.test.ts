@@ -1,5 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { afterEach, expect, it, vi } from 'vitest'
+import '@/common/request'
 import { userStore } from '@/store/userStore'
 import KzSelectIdentity from './kz-select-identity.vue'
 

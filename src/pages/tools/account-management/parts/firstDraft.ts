@@ -1,7 +1,7 @@
 import { saveMerchantDraft, type MerchantApplication } from '@/api/merchant'
 import type { Id } from '@/common/call'
 import { isSame } from '@/common/isSame'
-import { isUnanswered } from '@/common/request'
+import { isUnanswered } from '@/common/answers'
 import { getRecord, removeStorage, setRecord } from '@/platform/storage'
 
 /**
