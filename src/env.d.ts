@@ -8,4 +8,10 @@ interface ImportMetaEnv {
   readonly VITE_IOS_DOWNLOAD_URL?: string
   readonly VITE_ANDROID_DOWNLOAD_URL?: string
   readonly VITE_OPERATOR_NAME?: string
+  readonly VITE_ENT_AUTH_LETTER_TEMPLATE_URL?: string
+  readonly VITE_WX_AUTH_LETTER_TEMPLATE_URL?: string
+  readonly VITE_DEFAULT_SERVED_INDUSTRY_ID?: string
+  readonly VITE_SHARE_LOGO_URL?: string
+  readonly VITE_PAY_MINI_PROGRAM_ID?: string
+  readonly VITE_PAY_MINI_PROGRAM_EDITION?: string
 }

@@ -35,7 +35,10 @@ async function start() {
   root.mount('#app')
   await startRuntime()
   // On Android the user must consent before the app runs; on iOS the guide page asks.
-  if (systemName === 'android' && isSystemNamed && !await (await import('./consent')).askConsent()) return quitApp()
+  if (systemName === 'android' && isSystemNamed) {
+    const { askConsent } = await import('./consent')
+    if (!await askConsent()) return quitApp()
+  }
   // The later pages are fetched side by side with the signed-in state. A failure is told when a page is opened.
   if (isSignedIn()) import('./laterPages').catch(() => {})
   await launch(startScan)

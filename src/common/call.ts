@@ -53,11 +53,14 @@ export function toRequest({ method, address }: Pick<Call<never, unknown>, 'metho
   return { method, url: isComplete ? toPath(filled) : '', data }
 }
 
-const declare = (method: Method, isOnce = false) => <Input = void, Answer = void>(address: string): Call<Input, Answer> => {
-  const sendIt = (input: Input) => send({ ...toRequest({ method, address }, input), isOnce }) as Promise<Answer>
-  const declared = Object.assign(sendIt, { method, address, isOnce })
-  declaredCalls.push(declared)
-  return declared
+/** Makes the function that declares the calls of one method. */
+function declareWith(method: Method, isOnce = false) {
+  return function declare<Input = void, Answer = void>(address: string): Call<Input, Answer> {
+    const sendIt = (input: Input) => send({ ...toRequest({ method, address }, input), isOnce }) as Promise<Answer>
+    const declared = Object.assign(sendIt, { method, address, isOnce })
+    declaredCalls.push(declared)
+    return declared
+  }
 }
 
 /**
@@ -68,14 +71,14 @@ const declare = (method: Method, isOnce = false) => <Input = void, Answer = void
  * `postOnce` and its like are for steps that a repeat would take twice or be refused: sent again after a lost answer, they take effect once and get the first answer.
  */
 export const call = {
-  get: declare('GET'),
-  getOnce: declare('GET', true),
-  post: declare('POST'),
-  postOnce: declare('POST', true),
-  put: declare('PUT'),
-  putOnce: declare('PUT', true),
-  delete: declare('DELETE'),
-  deleteOnce: declare('DELETE', true),
+  get: declareWith('GET'),
+  getOnce: declareWith('GET', true),
+  post: declareWith('POST'),
+  postOnce: declareWith('POST', true),
+  put: declareWith('PUT'),
+  putOnce: declareWith('PUT', true),
+  delete: declareWith('DELETE'),
+  deleteOnce: declareWith('DELETE', true),
 }
 
 /** Which page of a list is asked for. The first is 1. */

@@ -16,12 +16,16 @@ export const CHINA_OFFSET = 8 * HOUR
 
 /** The moment in milliseconds, or nothing for what is empty or no time. */
 export function readTime(time: Time): number | undefined {
-  if (!time) return undefined
-  let moment: number
-  if (typeof time !== 'string' || /^\d{11,}$/.test(time)) moment = Number(time)
-  else if (/:\d\d(\.\d+)?(Z|[+-]\d\d:?\d\d)$/.test(time)) moment = Date.parse(time)
-  else moment = /^\d{4}/.test(time) ? dayjs.utc(time).valueOf() - CHINA_OFFSET : Number.NaN
+  const moment = time ? toMoment(time) : Number.NaN
   return Number.isNaN(moment) ? undefined : moment
+}
+
+/** NaN for what is no time. */
+function toMoment(time: string | number | Date): number {
+  if (typeof time !== 'string' || /^\d{11,}$/.test(time)) return Number(time)
+  const namesZone = /:\d\d(\.\d+)?(Z|[+-]\d\d:?\d\d)$/.test(time)
+  if (namesZone) return Date.parse(time)
+  return /^\d{4}/.test(time) ? dayjs.utc(time).valueOf() - CHINA_OFFSET : Number.NaN
 }
 
 /**

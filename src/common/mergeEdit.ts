@@ -1,3 +1,5 @@
+import { pick } from './pick'
+
 /** A form's values by name. */
 type Values = Record<string, unknown>
 
@@ -15,13 +17,18 @@ export interface EditRules {
 
 const isEqual = (a: unknown, b: unknown) => JSON.stringify(a ?? null) === JSON.stringify(b ?? null)
 
+/** The stored list with what the user has added, changed and removed. Nothing if both have changed the same item in different ways. */
 function mergeLists(start: unknown[], own: unknown[], stored: unknown[], itemKey: string): unknown[] | undefined {
   const keyOf = (item: unknown) => String((item as Values | null)?.[itemKey] ?? JSON.stringify(item))
-  const index = (items: unknown[]) => new Map(items.map(item => [keyOf(item), item]))
-  const [before, mine, theirs] = [index(start), index(own), index(stored)]
+  const byKey = (items: unknown[]) => new Map(items.map(item => [keyOf(item), item]))
+  const before = byKey(start)
+  const mine = byKey(own)
+  const theirs = byKey(stored)
+
   const merged: unknown[] = []
   for (const [key, item] of theirs) {
-    if (before.has(key) && !mine.has(key)) continue
+    const isRemovedByMe = before.has(key) && !mine.has(key)
+    if (isRemovedByMe) continue
     const isChangedByMe = mine.has(key) && before.has(key) && !isEqual(mine.get(key), before.get(key))
     if (isChangedByMe && !isEqual(item, before.get(key)) && !isEqual(item, mine.get(key))) return undefined
     merged.push(isChangedByMe ? mine.get(key) : item)
@@ -41,23 +48,27 @@ export function mergeEdit<Form extends object>(
   stored: Form,
   { groups = [], itemKeys = {}, limits = {} }: EditRules = {},
 ): { merged: Form, clashes: Clash[] } {
-  const [before, mine, theirs] = [start, own, stored] as Values[] as [Values, Values, Values]
-  const merged: Values = { ...theirs }
+  const merged = { ...stored } as Values
   const clashes: Clash[] = []
   const grouped = new Set(groups.flat())
-  const alone = Object.keys({ ...theirs, ...mine }).filter(name => !grouped.has(name)).map(name => [name])
+  const alone = Object.keys({ ...stored, ...own }).filter(name => !grouped.has(name)).map(name => [name])
 
   for (const fields of [...groups, ...alone]) {
-    const pick = (values: Values) => Object.fromEntries(fields.map(name => [name, values[name]]))
-    const [from, to, now] = [pick(before), pick(mine), pick(theirs)]
-    if (isEqual(to, from)) continue
-    Object.assign(merged, to)
-    if (isEqual(now, from) || isEqual(now, to)) continue
+    const before = pick(start as Values, fields)
+    const mine = pick(own as Values, fields)
+    const theirs = pick(stored as Values, fields)
+    if (isEqual(mine, before)) continue
+    Object.assign(merged, mine)
+    if (isEqual(theirs, before) || isEqual(theirs, mine)) continue
+
     const name = fields[0]!
-    const lists = [before[name] ?? [], mine[name], theirs[name] ?? []]
-    const list = fields.length === 1 && lists.every(Array.isArray) && mergeLists(...lists as [unknown[], unknown[], unknown[]], itemKeys[name] ?? 'id')
+    const list = fields.length === 1 ? mergeIfLists(before[name] ?? [], mine[name], theirs[name] ?? [], itemKeys[name]) : undefined
     if (list && list.length <= (limits[name] ?? Infinity)) merged[name] = list
-    else clashes.push({ fields, own: to, stored: now })
+    else clashes.push({ fields, own: mine, stored: theirs })
   }
   return { merged: merged as Form, clashes }
+}
+
+function mergeIfLists(start: unknown, own: unknown, stored: unknown, itemKey = 'id'): unknown[] | undefined {
+  if (Array.isArray(start) && Array.isArray(own) && Array.isArray(stored)) return mergeLists(start, own, stored, itemKey)
 }

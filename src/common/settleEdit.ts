@@ -25,9 +25,10 @@ export async function settleEdit<Form extends object>(start: Form, own: Form, st
   if (!clashes.length) return merged
 
   const tell = ({ fields, stored: theirs }: Clash) => {
-    const name = Object.keys(names)[groups.findIndex(group => group.includes(fields[0] as keyof Form & string))]
+    const name = Object.keys(names).find((_, i) => groups[i]!.includes(fields[0] as keyof Form & string))
+    const subject = name ? `「${name}」` : '您修改的内容'
     const text = describe(theirs)
-    return `${name ? `「${name}」` : '您修改的内容'}刚刚被他人修改${text && `为：${text}`}`
+    return text ? `${subject}刚刚被他人修改为：${text}` : `${subject}刚刚被他人修改`
   }
   const choice = await showActionSheet(['保存我的内容', '采用对方的内容'], clashes.map(tell).join('\n'))
   if (choice < 0) throw PUT_OFF

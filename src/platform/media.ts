@@ -68,10 +68,15 @@ async function reduceImage(file: File): Promise<File> {
 export async function previewImages(images: string[], startPosition = 0): Promise<void> {
   if (!images.length) return
   const [{ showImagePreview }] = await Promise.all([import('vant/es/image-preview'), import('vant/es/image-preview/style/index')])
+  const preview = showImagePreview({ images, startPosition, loop: false, closeOnPopstate: false, overlayStyle: { background: '#000' }, onClose: handleClose })
   const close = () => preview?.close()
-  const undoings = [coverPages(close), closeWithPage(close)]
-  const onClose = () => undoings.forEach(undo => undo())
-  const preview = showImagePreview({ images, startPosition, loop: false, closeOnPopstate: false, overlayStyle: { background: '#000' }, onClose })
+  const uncover = coverPages(close)
+  const stopWatching = closeWithPage(close)
+
+  function handleClose() {
+    uncover()
+    stopWatching()
+  }
 }
 
 export async function previewVideo(url: string): Promise<void> {
@@ -84,7 +89,8 @@ export async function previewVideo(url: string): Promise<void> {
 export async function saveImage(image: Blob | string, onNotSaved = () => showToast('保存失败')): Promise<void> {
   try {
     const blob = typeof image === 'string' ? await (await fetch(image)).blob() : image
-    await (isPhone ? (await import('./album')).saveToAlbum(blob) : download(blob, `woyuan-${Date.now()}.${blob.type.split('/')[1]}`))
+    if (isPhone) await (await import('./album')).saveToAlbum(blob)
+    else download(blob, `woyuan-${Date.now()}.${blob.type.split('/')[1]}`)
     showToast('保存成功', { icon: 'success' })
   }
   catch (reason) {

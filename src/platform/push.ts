@@ -45,9 +45,14 @@ export interface NotificationData { type?: number, sendId?: number, groupId?: nu
 
 /** Some push services carry every value as a text. */
 function readNotification(data: Record<string, unknown>): NotificationData {
-  const numbers = ['type', 'sendId', 'groupId'].filter(name => data[name] !== undefined).map(name => [name, Number(data[name])])
-  const payload = typeof data.payload === 'string' ? JSON.parse(data.payload) : data.payload
-  return { ...data, ...Object.fromEntries(numbers), payload }
+  const toNumber = (value: unknown) => value === undefined ? undefined : Number(value)
+  return {
+    type: toNumber(data.type),
+    sendId: toNumber(data.sendId),
+    groupId: toNumber(data.groupId),
+    content: data.content as string | undefined,
+    payload: typeof data.payload === 'string' ? JSON.parse(data.payload) : data.payload as NotificationData['payload'],
+  }
 }
 
 let handleClick: ((data: NotificationData) => void) | undefined

@@ -39,8 +39,14 @@ export function watchVisibility(onShow: () => void, onHide: () => void): void {
     const isVisible = document.visibilityState === 'visible'
     // A launch link counts for one visit only, since the next visit may come from the home screen.
     if (isPhone && !isVisible) launchArgument = ''
-    ;(isVisible ? onShow : onHide)()
-    ;(isVisible ? showTopPage : hideTopPage)()
+    if (isVisible) {
+      onShow()
+      showTopPage()
+    }
+    else {
+      onHide()
+      hideTopPage()
+    }
   })
 }
 

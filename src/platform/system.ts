@@ -12,7 +12,12 @@ export const findPlugin = <Plugin>(name: string): Plugin | undefined => Capacito
 const named = isPhone ? Capacitor!.getPlatform() : new URLSearchParams(location.search).get('system')
 /** False in a browser that simulates no particular system. */
 export const isSystemNamed = named === 'ios' || named === 'android'
-export const systemName: SystemName = isSystemNamed ? named as SystemName : /iPhone|iPad|iPod/.test(navigator.userAgent) ? 'ios' : 'android'
+export const systemName = findSystem()
+
+function findSystem(): SystemName {
+  if (named === 'ios' || named === 'android') return named
+  return /iPhone|iPad|iPod/.test(navigator.userAgent) ? 'ios' : 'android'
+}
 
 /** What the phone says of itself, lengths in px. */
 export const getSystemInfo = () => ({
