@@ -3,7 +3,7 @@ import { LockStatus, type SpaceTool, type ToolCode } from '@/api/tool'
 import type { Id } from '@/common/call'
 import { pageLink } from '@/platform/navigation'
 
-/** The link to each tool's page. Those pages take their space and work unit from storage. */
+/** The link to each tool's page. Those pages work in the current space, and in a project in its selected work unit. */
 type ToolRoutes = Partial<Record<ToolCode, string>>
 
 const ENTERPRISE_TOOL_ROUTES: ToolRoutes = {

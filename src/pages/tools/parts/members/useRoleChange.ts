@@ -21,7 +21,9 @@ export function useRoleChange(member: ToolMember, operations: MemberOperation[],
   const later = useDelayedStep()
   const page = usePage()
   let isWorking = false
-  onScopeDispose(() => isWorking && hideLoading())
+  onScopeDispose(() => {
+    if (isWorking) hideLoading()
+  })
 
   /** A vote whose counts cannot be loaded is running all the same, so it keeps its panel. */
   const loadVote = async (voteId: number) => await getVote({ voteId }).catch(tellWhileHere()) ?? null
