@@ -20,13 +20,16 @@ export function useEdit<Form extends object>(form: Form, read: () => Promise<Par
   let start = copy(form)
   /** What was last sent. It may be stored although no answer came. */
   let sent = start
+  let isSaving = false
 
   const isChanged = () => toText(form) !== toText(start)
 
-  /** Begins an edit, for a sheet that opens with a record that is already there. */
-  function begin(stored: Partial<Form>): void {
+  /** Begins an edit, for a sheet that opens with a record that is already there. It answers false while the form still belongs to a record that is being saved. */
+  function begin(stored: Partial<Form>): boolean {
+    if (isSaving) return false
     Object.assign(form, copy(stored))
     start = sent = copy(form)
+    return true
   }
 
   /** Fills the form with what is stored, unless the user has begun to write. Answers null if the record is gone. */
@@ -39,21 +42,27 @@ export function useEdit<Form extends object>(form: Form, read: () => Promise<Par
 
   /** Sends all values, and answers what `send` does: false if nothing was stored. It rejects silently if the user would rather go on writing. */
   async function save<Answer>(send: (merged: Form) => Promise<Answer>): Promise<Answer> {
-    const stored = { ...start, ...copy(await read() ?? {}) }
-    // What stands there just as it was sent is the user's own, so he may change it again without a question.
-    const names = Object.keys(stored) as (keyof Form)[]
-    const known = Object.fromEntries(names.map(name => [name, toText(stored[name]) === toText(sent[name]) ? stored[name] : start[name]])) as Form
-    const merged = await settleEdit(known, copy(form), stored, options)
-    // The form shows what is sent. If that fails, the next try begins from here and asks nothing again.
-    start = stored
-    sent = copy(merged)
-    const shown = copy(merged)
-    for (const name of Object.keys(shown) as (keyof Form)[]) {
-      if (toText(form[name]) !== toText(shown[name])) form[name] = shown[name]
+    isSaving = true
+    try {
+      const stored = { ...start, ...copy(await read() ?? {}) }
+      // What stands there just as it was sent is the user's own, so he may change it again without a question.
+      const names = Object.keys(stored) as (keyof Form)[]
+      const known = Object.fromEntries(names.map(name => [name, toText(stored[name]) === toText(sent[name]) ? stored[name] : start[name]])) as Form
+      const merged = await settleEdit(known, copy(form), stored, options)
+      // The form shows what is sent. If that fails, the next try begins from here and asks nothing again.
+      start = stored
+      sent = copy(merged)
+      const shown = copy(merged)
+      for (const name of Object.keys(shown) as (keyof Form)[]) {
+        if (toText(form[name]) !== toText(shown[name])) form[name] = shown[name]
+      }
+      const answer = await send(merged)
+      if (answer !== false) start = sent
+      return answer
     }
-    const answer = await send(merged)
-    if (answer !== false) start = sent
-    return answer
+    finally {
+      isSaving = false
+    }
   }
 
   return { begin, load, save, isChanged }

@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { setProgress, setStaff, startAcceptance } from '../../backend/tasks/tasks'
+import { getStage } from '../../src/api/stage'
 import { formatDate } from '../../src/common/date'
 import { chooseFiles } from '../actions'
 import { untilPresent } from '../contracts/steps'
@@ -196,6 +197,33 @@ test('a task group is founded and staffed, and a filter without a match doesn’
   await chooseInMenu(phone, '收集图纸', '删除阶段')
   await button(phone, '确定删除').tap()
   await expect(text(phone, '暂未创建任何内部阶段任务')).toBeVisible()
+})
+
+test('a stage that is still being saved never lends its content to the next one', async ({ backend: { api, demo }, openAs }) => {
+  const { storage, units } = demo.spaces
+  const phone = await openAs('顾明远')
+  await phone.evaluate((records) => {
+    for (const [key, record] of Object.entries(records)) localStorage.setItem(key, JSON.stringify(record))
+    location.hash = '/pages/tools/task-group/group-list'
+  }, { 'current-space-data': { id: storage.space.id }, 'current-pro-unit': { id: units.electric.id, spaceId: storage.space.id } })
+  await phone.getByRole('button', { name: '安全巡检组' }).tap()
+
+  let answer!: () => void
+  const isDue = new Promise<void>((resolve) => { answer = resolve })
+  await phone.route(`**${getStage.address.replace(':id', '*')}*`, async (route) => {
+    await isDue
+    await route.continue()
+  })
+  await chooseInMenu(phone, '开工前准备', '编辑阶段')
+  await phone.getByPlaceholder('请输入阶段名称').fill('安全交底')
+  await button(sheet(phone, '编辑阶段'), '确定').tap()
+  await phone.goBack()
+  await phone.getByRole('tab', { name: '施工期巡检' }).tap()
+  await chooseInMenu(phone, '施工期巡检', '编辑阶段')
+  answer()
+
+  const namesOf = () => api.world.table('stages').filter(({ nodeId }) => nodeId === demo.tasks.patrols.nodeId).map(({ stageName }) => stageName)
+  await expect.poll(namesOf).toEqual(['安全交底', '施工期巡检'])
 })
 
 test('a task’s time is set on the wheels, a failed upload is no success, and a file and the task are deleted', async ({ backend, openAs }) => {
