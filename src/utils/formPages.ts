@@ -3,7 +3,7 @@ import type { Id } from '@/common/call'
 import { openPage } from '@/platform/navigation'
 import type { Queries } from '@/platform/pageQueries'
 
-type FormPath = Extract<keyof Queries, `pages/discussion/form/${string}-form`>
+type FormPath = `pages/discussion/form/${'financial-product' | 'project-info'}-form`
 
 /** The page for each form template. Some back ends send the template's id as a text. */
 export const formPages: Record<Id, FormPath | undefined> = {

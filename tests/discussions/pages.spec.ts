@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Demo } from '../../backend/demo/index'
 import { ChannelSubType, ChannelType } from '../../src/api/channel'
-import { testPage, type FromAnotherPage } from '../samples'
+import { testPage } from '../samples'
 import { openConsultingChat } from './steps'
 
 const tap = (...names: (string | RegExp)[]) => async (phone: Page) => {
@@ -11,36 +11,21 @@ const tap = (...names: (string | RegExp)[]) => async (phone: Page) => {
   }
 }
 
-/** The pages that work on the current chat are reached through it. */
-const fromChat = (chat: string, ...names: (string | RegExp)[]): FromAnotherPage => ({
-  from: { path: 'pages/chat/chat' },
-  async act(phone) {
-    await phone.getByText(chat).first().tap()
-    await tap(...names)(phone)
-  },
-})
-const fromTools = (...names: (string | RegExp)[]): FromAnotherPage => ({
-  from: { path: 'pages/chat/chat' },
-  async act(phone) {
-    await phone.getByText('并网验收方案议事').first().tap()
-    await phone.getByRole('tab').last().tap()
-    await tap(...names)(phone)
-  },
-})
+const inDiscussion = ({ discussions: { gridAcceptance: { id, channelId, groupId } } }: Demo) => ({ query: { discussionId: id, channelId, groupId } })
 
 testPage('pages/discussion/discussion', ({ demo }) => ({ space: demo.spaces.storage.space.id, shows: '备品备件清单核对' }))
 testPage('pages/discussion/add-discussion', ({ demo }) => ({ space: demo.spaces.storage.space.id, shows: '暂未添加任何议事成员' }))
 testPage('pages/discussion/add-discussion', 'chosen', ({ demo }) =>
   ({ space: demo.spaces.storage.space.id, act: tap('添加议事成员', /全选/, '确定'), shows: '发起人' }))
-testPage('pages/discussion/meeting-documents', { ...fromTools('会议文件'), shows: '电站收益权产品信息' })
+testPage('pages/discussion/meeting-documents', ({ demo }) => ({ ...inDiscussion(demo), shows: '电站收益权产品信息' }))
 
-testPage('pages/discussion/vote/initiate-voting', { ...fromTools('发起投票'), shows: '暂未添加任何成员' })
-testPage('pages/discussion/vote/initiate-voting', 'picker', { ...fromTools('发起投票', '添加成员'), shows: '选择参与投票的成员(1/4)' })
+testPage('pages/discussion/vote/initiate-voting', ({ demo }) => ({ ...inDiscussion(demo), shows: '暂未添加任何成员' }))
+testPage('pages/discussion/vote/initiate-voting', 'picker', ({ demo }) => ({ ...inDiscussion(demo), act: tap('添加成员'), shows: '选择参与投票的成员(1/4)' }))
 const voteQuery = ({ tool, vote }: Demo['discussions']['runningVote']) => ({ id: tool.id, voteId: vote.id })
 testPage('pages/discussion/vote/voting-details', ({ demo }) => ({ query: voteQuery(demo.discussions.runningVote), shows: /距离投票结束： \d+:\d\d:\d\d/ }))
 testPage('pages/discussion/vote/voting-details', 'ended', ({ demo }) => ({ query: voteQuery(demo.discussions.passedVote), shows: '本次投票结果：通过' }))
 
-testPage('pages/discussion/score/initiate-rating', { ...fromTools('发起评分', '添加成员', /全选/, '确定'), shows: '已选择' })
+testPage('pages/discussion/score/initiate-rating', ({ demo }) => ({ ...inDiscussion(demo), act: tap('添加成员', /全选/, '确定'), shows: '已选择' }))
 testPage('pages/discussion/score/rating-details', ({ demo }) => ({ query: { id: demo.discussions.runningScore.id }, shows: '去评分' }))
 testPage('pages/discussion/score/rating-details', 'ended', ({ demo }) => ({ query: { id: demo.discussions.endedScore.id }, shows: '综合评分' }))
 testPage('pages/discussion/score/score-assessment', ({ demo }) =>
@@ -48,18 +33,19 @@ testPage('pages/discussion/score/score-assessment', ({ demo }) =>
 testPage('pages/discussion/score/score-assessment', 'filed', ({ demo: { discussions: { endedScore } } }) =>
   ({ query: { id: endedScore.id, userId: endedScore.scorers[1]!.id }, shows: '周雅宁' }))
 
-testPage('pages/discussion/form/create-form', { ...fromTools('新建表单', /项目信息收集表/), shows: '已选择' })
+testPage('pages/discussion/form/create-form', ({ demo }) => ({ ...inDiscussion(demo), act: tap(/项目信息收集表/), shows: '已选择' }))
 testPage('pages/discussion/form/financial-product-form', ({ demo }) => ({ query: { formId: demo.discussions.productForm.id }, shows: '14. 其他说明' }))
 testPage('pages/discussion/form/project-info-form', ({ demo }) =>
   ({ as: '王启明', query: { formId: demo.discussions.projectForm.id }, shows: '提报人信息' }))
 
-testPage('pages/group/yishi-members', { ...fromChat('并网验收方案议事', '成员'), shows: '结束议事' })
-testPage('pages/group/yishi-members', 'end', { ...fromChat('并网验收方案议事', '成员', '结束议事'), shows: '是否确认结束此次议事' })
+testPage('pages/group/yishi-members', ({ demo }) => ({ ...inDiscussion(demo), shows: '结束议事' }))
+testPage('pages/group/yishi-members', 'end', ({ demo }) => ({ ...inDiscussion(demo), act: tap('结束议事'), shows: '是否确认结束此次议事' }))
 testPage('pages/group/channel-all-member', ({ demo: { channels: { safety } } }) =>
   ({ query: { groupId: safety.groupId, channelID: safety.id, subType: ChannelSubType.CUSTOM }, shows: '林嘉树' }))
 testPage('pages/group/group-manager', ({ demo }) => ({ query: { id: demo.chats.weeklyMeeting.id }, shows: '群主' }))
 
-testPage('pages/group/biz-circle-member', { ...fromChat('冷链园区项目咨询-陈思雨', '成员'), shows: '发起人' })
+testPage('pages/group/biz-circle-member', ({ api }) =>
+  ({ query: { id: api.world.table('groups').find(({ name }) => name === '冷链园区项目咨询-陈思雨')!.id }, shows: '发起人' }))
 testPage('pages/group/zixun-members', {
   from: { path: 'pages/chat/chat' },
   act: phone => openConsultingChat(phone).then(() => tap('成员')(phone)),

@@ -1,7 +1,8 @@
 import type { Id } from '@/common/call'
+import type { DiscussionPlace } from '@/utils/linkedDiscussion'
 
-/** Without `formId` the form is new. `groupId` and `msgId` name the chat card from which the form was opened. */
-interface FormQuery { formId?: Id, fileName?: string, groupId?: Id, msgId?: Id }
+/** Without `formId` the form is new, and made for the discussion. Otherwise `groupId` and `msgId` name the chat card from which it was opened. */
+interface FormQuery extends Partial<DiscussionPlace> { formId?: Id, fileName?: string, msgId?: Id }
 
 declare module '@/platform/pageQueries' {
   interface Queries {

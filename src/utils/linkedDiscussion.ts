@@ -1,8 +1,8 @@
 import { DiscussStatus } from '@/api/discussion'
+import type { Id } from '@/common/call'
 import { showToast } from '@/platform/feedback'
-import { onShow } from '@/platform/navigation'
+import { onShow, usePage } from '@/platform/navigation'
 import type { ChannelData } from '@/store/chat'
-import { chatStore } from '@/store/chatStore'
 import { leavePage } from './leavePage'
 
 /** The `status` that the members page gives a channel whose discussion it has ended. */
@@ -13,13 +13,13 @@ export function hasDiscussionEnded({ status, discussStatus }: ChannelData): bool
   return status ? status === ENDED_CHANNEL || status === DiscussStatus.ENDED : Number(discussStatus) === DiscussStatus.ENDED
 }
 
-/** `id` is the channel's. */
-export interface DiscussionChannel extends ChannelData { id: number, groupId: number, discussionId: number }
+/** What the link to a page of a discussion names: its channel, the group of that channel, and the discussion itself. */
+export interface DiscussionPlace { channelId: Id, groupId: Id, discussionId: Id }
 
-/** The discussion whose chat has opened this page. A page that was opened by its address has none, and is left. */
-export function useCurrentDiscussion(): DiscussionChannel | undefined {
-  const channel = chatStore.currentChannelData
-  if (channel.id && channel.groupId && channel.discussionId) return channel as DiscussionChannel
+/** The discussion that the page's link names. A page whose link names none is left. */
+export function useLinkedDiscussion(): Record<keyof DiscussionPlace, number> | undefined {
+  const { channelId, groupId, discussionId } = usePage().query
+  if (channelId && groupId && discussionId) return { channelId: Number(channelId), groupId: Number(groupId), discussionId: Number(discussionId) }
   onShow(() => {
     showToast('请先进入议事频道')
     leavePage()
