@@ -1,6 +1,6 @@
 import { shallowReactive, shallowRef } from 'vue'
 
-/** Short messages over every page. They survive navigation; `feedback-layer` draws them. */
+/** Short messages over every page, which `feedback-layer` draws. They survive navigation, except for the loading indicator. */
 
 export interface Toast { text: string, icon?: 'success' | 'fail' | 'loading' }
 export interface Modal { title?: string, content?: string, confirmText: string, cancelText?: string, answer: (isConfirmed: boolean) => void }
@@ -23,7 +23,7 @@ export function showToast(text: string, { icon, duration = 1500 }: { icon?: 'suc
   show({ text, icon }, duration)
 }
 
-/** Use this only while the whole page has to wait. Otherwise the tapped button shows its own spinner. */
+/** Use this only while the whole page has to wait. Otherwise the tapped button shows its own spinner. It goes when the user leaves the page. */
 export const showLoading = (text = '加载中...'): void => show({ text, icon: 'loading' })
 
 export function hideLoading(): void {

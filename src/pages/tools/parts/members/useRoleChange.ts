@@ -1,4 +1,4 @@
-import { computed, onScopeDispose, shallowReactive } from 'vue'
+import { computed, shallowReactive } from 'vue'
 import { userRoleModify, type MemberOperation, type ToolMember } from '@/api/memberTool'
 import { getVote, RoleChangeType, VoteStatus, type Vote } from '@/api/vote'
 import { tellWhileHere } from '@/common/failures'
@@ -7,7 +7,7 @@ import { getUserId } from '@/common/login'
 import { isUnanswered } from '@/common/answers'
 import { useAction } from '@/composables/useAction'
 import { useDelayedStep } from '@/composables/useTimers'
-import { hideLoading, showLoading, showToast } from '@/platform/feedback'
+import { showLoading, showToast } from '@/platform/feedback'
 import { goBack, pageStack, topPage, usePage, whileHere } from '@/platform/navigation'
 import { leavePage } from '@/utils/leavePage'
 import { changes } from './texts'
@@ -20,10 +20,6 @@ export function useRoleChange(member: ToolMember, operations: MemberOperation[],
   const voteIds = new Map(operations.map(({ operateType, voteId }) => [operateType, voteId]))
   const later = useDelayedStep()
   const page = usePage()
-  let isWorking = false
-  onScopeDispose(() => {
-    if (isWorking) hideLoading()
-  })
 
   /** A vote whose counts cannot be loaded is running all the same, so it keeps its panel. */
   const loadVote = async (voteId: number) => await getVote({ voteId }).catch(tellWhileHere()) ?? null
@@ -42,10 +38,8 @@ export function useRoleChange(member: ToolMember, operations: MemberOperation[],
   async function tellDone(type: RoleChangeType) {
     const { working, done } = changes[type]
     if (working) {
-      isWorking = true
       showLoading(working)
       await new Promise<void>(resolve => later(WORKING_TIME, resolve))
-      isWorking = false
     }
     showToast(done, working ? {} : { icon: 'success' })
     leave()
