@@ -67,7 +67,9 @@ export function useRunningCard<Card extends object, Field extends keyof Card>(ge
   const quietly = (work: () => Promise<void>) => () => void work().catch(logFault)
   quietly(start)()
   // Somebody may have answered since, which a refusal tells too.
-  onShow(isRenewal => isRenewal && quietly(check)())
+  onShow((isRenewal) => {
+    if (isRenewal) quietly(check)()
+  })
 
   /** The props for `<running-card>`. */
   const state = computed(() => ({
