@@ -7,7 +7,10 @@ export async function measure(file: File): Promise<{ width: number, height: numb
   if (!file.type.startsWith('video/')) return
   const url = URL.createObjectURL(file)
   const video = Object.assign(document.createElement('video'), { preload: 'metadata', src: url })
-  await new Promise((resolve) => { video.onloadedmetadata = video.onerror = resolve })
+  await new Promise((resolve) => {
+    video.onloadedmetadata = resolve
+    video.onerror = resolve
+  })
   URL.revokeObjectURL(url)
   const { videoWidth, videoHeight, duration } = video
   if (!videoWidth) return
