@@ -19,7 +19,7 @@ export function actionsOnCard({ orderStatus, payUserId }: Standing, userId?: num
   return orderStatus === OrderStatus.PAID ? ['refund', 'settle'] : []
 }
 
-/** The detail page checks no rights, so once an order has been applied for it offers its actions only to the payer. */
+/** The detail page checks no rights. So after the application for payment it offers its actions only to the payer. */
 export function actionsInDetail(order: Standing, userId?: number): OrderAction[] {
   const { orderStatus, payStatus, payUserId } = order
   // After a failed or lapsed attempt the payer's to-do still leads here, so he must be able to pay again.

@@ -6,7 +6,7 @@ const demanded = (name: keyof typeof wechatDemands) => ({ name, ...wechatDemands
 const removalOf = (title: string) => ({ title: '删除', content: `确定删除${title}吗？`, confirmText: '删除' })
 const forAgent = (...rows: RealNameRow[]): RealNameRow[] => rows.map(row => ({ ...row, when: hasAgent }))
 
-/** What stands above the letter by which an enterprise authorises its agent: in the form a guide, in the view a note. */
+/** These explain the letter by which an enterprise authorises its agent, in the form and in the view. */
 const letterGuide: RealNameRow[] = [
   { kind: 'notice', label: '您当前是经办人，需提交本单位业务办理授权函，点击下方可下载模板。全部信息需打印，不支持手写商户信息，并加盖公章。' },
   { kind: 'link', label: '下载模板', text: '授权函模板下载', url: appConfig.wxAuthLetterTemplateUrl },

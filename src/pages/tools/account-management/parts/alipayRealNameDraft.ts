@@ -73,7 +73,7 @@ export const maskedContactOf = (stored: AlipayRealName): string => stored.contac
 export function toView(stored: AlipayRealName): RealNameDraft {
   const values = toValues({ ...stored, ...datesOf(stored) })
   const name = maskedContactOf(stored)
-  // The back end may hide other characters than we do, and two masks of one name would give it away.
+  // The back end may hide other characters than we do. Side by side, two different masks would reveal the name.
   const certLegalPerson = values.certLegalPerson === values.name ? name : maskName(values.certLegalPerson)
   return { values, masks: { name, certLegalPerson, mobile: maskMobile(values.mobile), idCardNumber: maskIdNumber(values.idCardNumber) } }
 }

@@ -5,8 +5,8 @@ import { isUnanswered } from '@/common/answers'
 import { getRecord, removeStorage, setRecord } from '@/platform/storage'
 
 /**
- * A new application gets its id with the answer to the first 暂存. Until the form is left, that request is kept as it was sent:
- * sent again, it leads to the draft that it has made, even if the answer was lost, the text has changed or the app was loaded anew.
+ * A new application gets its id only with the answer to the first 暂存. If that answer is lost, the next 暂存 must not make a second draft.
+ * So the first request is kept until the form is left, and sent again just as it was. The back end answers it with the draft that it has made.
  */
 type FirstDraft = MerchantApplication & { requestId: string }
 

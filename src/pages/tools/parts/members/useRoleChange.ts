@@ -45,7 +45,7 @@ export function useRoleChange(member: ToolMember, operations: MemberOperation[],
     leave()
   }
 
-  /** Another governor may have been quicker. This page knows the member only as the list had it, and the list loads again. */
+  /** After a refusal another governor has probably changed the member. This page can't load him anew, so it goes back to the list, which does. */
   function leaveIfRefused(reason: unknown): never {
     if (!isUnanswered(reason) && page === topPage()) leavePage()
     throw reason
