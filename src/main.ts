@@ -8,6 +8,7 @@ import PageStack from './page-stack.vue'
 import FirstPage from './pages/login/guide-page/first-page.vue'
 import SignIn from './pages/login/login.vue'
 import './platform/keyboard'
+import { startHistory } from './platform/history'
 import { openAddress, startNavigation } from './platform/navigation'
 import { closeSplash, quitApp, startRuntime } from './platform/runtime'
 import { isSystemNamed, systemName } from './platform/system'
@@ -23,6 +24,7 @@ startNavigation({
   'pages/login/guide-page/guide-page': () => import('./pages/login/guide-page/guide-page.vue'),
   'pages/login/login': async () => ({ default: SignIn }),
 }, async () => (await import('./laterPages')).listLaterPages(root))
+startHistory()
 if (appConfig.IS_SHOW_HF || getStorage('HFDebugger')) void import('./platform/debugConsole').then(({ startDebugConsole }) => startDebugConsole())
 if (!('ontouchstart' in window)) void import('./platform/mouse')
 // On a system that is too old, index.html has put a request for an update in the app's place.

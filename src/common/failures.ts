@@ -5,7 +5,7 @@
  */
 import type { App } from 'vue'
 import { showToast } from '@/platform/feedback'
-import { isStartedUnasked, topPage } from '@/platform/navigation'
+import { isLoadSilent, topPage } from '@/platform/navigation'
 import { ReplyCode } from './replyCodes'
 import { isUnanswered, NO_NETWORK, type Envelope } from './answers'
 
@@ -39,7 +39,7 @@ export function tellFailure(reason: unknown): void {
  */
 export function tellWhileHere(): (reason: unknown) => void {
   const page = topPage()
-  const isAsked = !isStartedUnasked()
+  const isAsked = !isLoadSilent()
   return (reason) => {
     if (isAsked && page === topPage()) tellRefusal(reason)
     else logFault(reason)

@@ -1,6 +1,6 @@
 import { computed, ref, watch } from 'vue'
 import { timeUntil, type Time } from '@/common/date'
-import { startUnasked, usePage } from '@/platform/navigation'
+import { loadSilently, usePage } from '@/platform/navigation'
 import { useTimers } from './useTimers'
 
 /** "120:00:00": the hours count on past a day. */
@@ -25,7 +25,7 @@ export function useCountdown(endTime: () => Time, reload: () => Promise<unknown>
     if (left.value || isAsking || !page.isShown) return
     isAsking = true
     // A failed request is simply repeated by the next tick.
-    await startUnasked(reload).catch(() => {})
+    await loadSilently(reload).catch(() => {})
     isAsking = false
   }
 

@@ -50,7 +50,7 @@ function dropComing() {
 export const topPage = (): OpenedPage | undefined => pageStack.at(-1)
 export const pageBelow = (): OpenedPage | undefined => pageStack.at(-2)
 
-const writeLink = (path: PagePath, query: object = {}): string => addQuery(`/${path}`, toQuery(query))
+export const writeLink = (path: PagePath, query: object = {}): string => addQuery(`/${path}`, toQuery(query))
 
 /** A page's address with its query, every value encoded: a link that is kept or handed on, for `openLink`. */
 export const pageLink = <Path extends PagePath>(path: Path, ...[query]: QueryArgument<Path>): string => writeLink(path, query as object | undefined)
@@ -105,6 +105,10 @@ async function createPage(link: string): Promise<OpenedPage | undefined> {
   }
 }
 
+/** Called whenever the number of steps that the user can go back may have changed. `history` hands it in. */
+let handleStepsChange = () => {}
+export const onStepsChange = (callback: () => void): void => { handleStepsChange = callback }
+
 function runHooks(page: OpenedPage | undefined, name: HookName, isRenewal = false) {
   if (!page) return
   if (name !== 'unload') page.isShown = name === 'show'
@@ -125,7 +129,7 @@ function changeStack(start: number, ...added: OpenedPage[]) {
   pageStack.splice(start, removed.length, ...added)
   for (const page of removed.reverse()) runHooks(page, 'unload')
   if (!added.length) returnTo(topPage())
-  void followInHistory()
+  handleStepsChange()
 }
 
 /** Downloads a page's code ahead of time, for a page that comes next or that must open without a network. */
@@ -196,16 +200,17 @@ export function goBackTo(path: PagePath): boolean {
 interface Cover { close: () => void, page?: OpenedPage }
 const covers = new Set<Cover>()
 /** A sheet counts only while its own page is on top. */
-const shownCovers = () => [...covers].filter(({ page }) => !page || page === topPage())
+export const shownCovers = () => [...covers].filter(({ page }) => !page || page === topPage())
 
 /** Registers what covers all pages, or one of them. The returned function unregisters it, and returns false if that has happened before. */
 export function coverPages(close: () => void, page?: OpenedPage): () => boolean {
   const cover = { close, page }
   covers.add(cover)
-  void followInHistory()
+  handleStepsChange()
   return () => {
-    void followInHistory()
-    return covers.delete(cover)
+    const wasThere = covers.delete(cover)
+    handleStepsChange()
+    return wasThere
   }
 }
 
@@ -268,7 +273,7 @@ export function onShow(run: Hook): void {
 }
 export function onBackKey(handle: () => void): void {
   usePage().handleBackKey = handle
-  void followInHistory()
+  handleStepsChange()
 }
 export const onHide = (run: () => void): void => useHook('hide', run)
 export const onUnload = (run: () => void): void => useHook('unload', run)
@@ -294,62 +299,25 @@ export function showPage(page: OpenedPage): void {
 export const showTopPage = (): void => runHooks(topPage(), 'show')
 export const hideTopPage = (): void => runHooks(topPage(), 'hide')
 
-let isUnasked = false
-/** True while `startUnasked` runs. */
-export const isStartedUnasked = (): boolean => isUnasked
+let isSilent = false
+/** Whether the loads that begin just now are silent. */
+export const isLoadSilent = (): boolean => isSilent
 
-/** Starts loads of a page for which the user hasn't asked, so that he isn't told if they are refused. */
-export function startUnasked<Answer>(start: () => Answer): Answer {
-  const wasUnasked = isUnasked
-  isUnasked = true
+/** Begins loads that the user hasn't asked for. If they are refused, he isn't told. */
+export function loadSilently<Answer>(load: () => Answer): Answer {
+  isSilent = true
   try {
-    return start()
+    return load()
   }
   finally {
-    isUnasked = wasUnasked
+    isSilent = false
   }
 }
 
 /** Lets the visible page load again what it shows. A page that is still opening loads anyway. */
 export function renewTopPage(): void {
-  if (topPage()?.isShown) startUnasked(() => runHooks(topPage(), 'show', true))
-}
-
-/* The browser's address and history follow the stack: one entry for each step that the user can go back, so that the browser's back key is the phone's. */
-let isFollowing = false
-const placeInHistory = () => (history.state as { place?: number } | null)?.place ?? 0
-/** Before the first page there is nothing to go back to, so a first page that handles the back key itself needs an entry more. */
-const firstPlace = () => pageStack[0]?.handleBackKey ? 1 : 0
-const lastPlace = () => firstPlace() + pageStack.length - 1 + shownCovers().length
-
-/**
- * `stepsBack` tells how far the user has just gone back. If something stays open, those entries are taken again:
- * browsers skip new ones that no tap has made.
- */
-async function followInHistory(stepsBack = 0) {
-  if (isFollowing || !pageStack.length) return
-  isFollowing = true
-  await Promise.resolve()
-  for (let way; (way = Math.min(lastPlace() - placeInHistory(), stepsBack)); stepsBack = 0) {
-    const arrived = new Promise(resolve => addEventListener('popstate', resolve, { once: true }))
-    history.go(way)
-    await arrived
-  }
-  const write = (place: number, method: 'pushState' | 'replaceState') => {
-    const { path, query } = pageStack[place - firstPlace()] ?? topPage()!
-    history[method]({ place }, '', `#${writeLink(path, query)}`)
-  }
-  write(placeInHistory(), 'replaceState')
-  while (placeInHistory() < lastPlace()) write(placeInHistory() + 1, 'pushState')
-  isFollowing = false
-}
-
-function handleHistory() {
-  if (history.state === null) return void openAddress()
-  if (isFollowing) return
-  const steps = Math.max(0, lastPlace() - placeInHistory())
-  if (steps) handleBackKey(steps)
-  void followInHistory(steps)
+  const page = topPage()
+  if (page?.isShown) loadSilently(() => runHooks(page, 'show', true))
 }
 
 /** Opens the page that the browser's address names, else `firstPage`. A wrong address leaves an already opened page in place. */
@@ -372,6 +340,4 @@ export async function openAddress(firstPage: PagePath = entryPage): Promise<void
 export function startNavigation(firstLoaders: PageLoaders, getLater?: () => Promise<PageLoaders>): void {
   loaders = firstLoaders
   getLaterLoaders = getLater
-  history.replaceState({ place: 0 }, '')
-  addEventListener('popstate', handleHistory)
 }
