@@ -58,20 +58,27 @@ const nextChance = () => new Promise<void>((resolve) => {
  */
 async function complete(...steps: (() => Promise<unknown>)[]): Promise<boolean> {
   const own = connection
-  await Promise.all(steps.map(async (step) => {
-    // The user is told of a refusal once, and not every few seconds.
-    for (let tell = tellRefusal; own === connection; tell = logFault) {
+
+  async function repeatUntilDone(step: () => Promise<unknown>): Promise<void> {
+    let isTold = false
+    while (own === connection) {
       try {
-        return await step()
+        await step()
+        return
       }
       catch (reason) {
         if (own !== connection) return
         if (reason === LOGIN_OVER || reason === ACCOUNT_CLOSED) return app.end(reason as typeof LOGIN_OVER)
-        tell(reason)
+        // The user is told of a refusal once, and not every few seconds.
+        if (isTold) logFault(reason)
+        else tellRefusal(reason)
+        isTold = true
         await nextChance()
       }
     }
-  }))
+  }
+
+  await Promise.all(steps.map(repeatUntilDone))
   return own === connection
 }
 

@@ -94,7 +94,10 @@ export class ChatArchive {
     for (const chat of cleared) messageTable.delete(wholeChat(chat))
     for (const message of messages) messageTable.put(message)
     for (const [key, chat] of chats) void chatTable.put(chat, key)
-    for (const [key, record] of records) void (record === undefined ? recordTable.delete(key) : recordTable.put(record, key))
+    for (const [key, record] of records) {
+      if (record === undefined) void recordTable.delete(key)
+      else void recordTable.put(record, key)
+    }
     // Safari keeps a page that the user has left, but stops its scripts. Without this the write would stay open and block the next page.
     transaction.commit()
     await transaction.done

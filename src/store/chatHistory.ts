@@ -83,8 +83,10 @@ export class ChatHistory {
   async loadSince(order: number): Promise<void> {
     await this.writer.writeNow()
     const newer = this.oldestShown
-    this.showBefore(newer, await this.writer.archive?.findMessagesBetween(this.key, order, newer ?? Infinity).catch(() => []) ?? [])
-    while ((this.oldestShown ?? 0) > order && await this.loadOlder());
+    const kept = await this.writer.archive?.findMessagesBetween(this.key, order, newer ?? Infinity).catch(() => [])
+    this.showBefore(newer, kept ?? [])
+    let hasOlder = true
+    while (hasOlder && (this.oldestShown ?? 0) > order) hasOlder = await this.loadOlder()
   }
 
   /** Frees the memory of all but the newest messages. */
@@ -98,7 +100,8 @@ export class ChatHistory {
   /** One page of the stored messages before a position or from it on. */
   async findNeighbours(order: number, side: 'before' | 'from'): Promise<ArchivedMessage[]> {
     const { archive } = this.writer
-    return await (side === 'before' ? archive?.findMessages(this.key, order, pageSize) : archive?.findNextMessages(this.key, order, pageSize)) ?? []
+    if (!archive) return []
+    return side === 'before' ? archive.findMessages(this.key, order, pageSize) : archive.findNextMessages(this.key, order, pageSize)
   }
 
   search(word: string): AsyncGenerator<ArchivedMessage[]> {
@@ -151,17 +154,18 @@ export class ChatHistory {
     const { messages } = this.chat
     let index = messages.length
     while (index > 0 && messages[index - 1]!.order > message.order) index--
-    const isHeld = messages[index - 1]?.order === message.order
-    messages.splice(isHeld ? index - 1 : index, isHeld ? 1 : 0, message)
+    if (messages[index - 1]?.order === message.order) messages[index - 1] = message
+    else messages.splice(index, 0, message)
   }
 
   /**
-   * Messages can have arrived during the load, so a message that is already shown stays.
-   * If those after the loaded ones have left the memory meanwhile, nothing is shown, since a gap would stay between them.
+   * Shows loaded messages above the one that was the oldest when their load began, which has the order `newer`.
+   * If that one has left the memory meanwhile, it shows nothing and answers false, since a gap would stay between them.
    */
-  private showBefore(newer = Infinity, older: ArchivedMessage[]): boolean {
-    if ((this.oldestShown ?? Infinity) > newer) return false
+  private showBefore(newer: number | undefined, older: ArchivedMessage[]): boolean {
+    if ((this.oldestShown ?? Infinity) > (newer ?? Infinity)) return false
     const { messages } = this.chat
+    // Messages can have arrived during the load, so one that is already shown stays.
     const all = new Map([...older.map(message => this.withReadState(message)), ...messages].map(message => [message.order, message]))
     messages.splice(0, messages.length, ...[...all.values()].sort((a, b) => a.order - b.order))
     return true

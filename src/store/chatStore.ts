@@ -108,7 +108,8 @@ function createChatStore() {
   /** Shows a chat above all others. */
   function putFirst(chat: ChatKey) {
     // The messages bear the back end's time. The phone's clock may be fast, and would keep the chat above newer ones.
-    change(chat, { orderTime: chats.value.reduce((latest, other) => Math.max(latest, other.orderTime + 1), 0) })
+    const latest = Math.max(0, ...chats.value.map(({ orderTime }) => orderTime))
+    change(chat, { orderTime: latest + 1 })
   }
 
   /** Reads, clears or removes a chat. */
@@ -365,8 +366,12 @@ function createChatStore() {
     removeGroupChat: (groupId: number | string) => markChat('removed', { type: 'GROUP', targetId: groupId }),
     updateChatFromFriend: ({ id, showNickName, headImage }: Pick<Friend, 'id' | 'showNickName' | 'headImage'>) =>
       change({ type: 'PRIVATE', targetId: id }, { showName: showNickName, headImage }),
-    updateChatFromGroup: ({ id, name, headImageThumb, isDnd }: ChatGroup) =>
-      change({ type: 'GROUP', targetId: id }, { showName: name, headImage: headImageThumb, ...isDnd !== undefined && { isDnd } }),
+    updateChatFromGroup({ id, name, headImageThumb, isDnd }: ChatGroup) {
+      const chat = { type: 'GROUP', targetId: id } as const
+      change(chat, { showName: name, headImage: headImageThumb })
+      // Not every news of a group tells it.
+      if (isDnd !== undefined) change(chat, { isDnd })
+    },
     /** The channel is also kept with its chat. */
     setCurrentChannelData(channelData: ChannelData) {
       currentChannelData.value = channelData

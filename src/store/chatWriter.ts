@@ -9,8 +9,8 @@ export class ChatWriter {
   private writing?: Promise<void>
   private lastWrite = Promise.resolve()
 
-  /** `isOpened` resolves when the archive is there. */
-  constructor(private readonly isOpened: () => Promise<void> | undefined) {}
+  /** `awaitArchive` resolves when the archive is there. */
+  constructor(private readonly awaitArchive: () => Promise<void> | undefined) {}
 
   /** Keeps the run of chats that begins at `start`. `read` is called only at the moment of writing. */
   keepChats(start: number, read: () => object[]): void {
@@ -52,7 +52,7 @@ export class ChatWriter {
   }
 
   private async store() {
-    await this.isOpened()
+    await this.awaitArchive()
     const { archive, changes } = this
     this.changes = noChanges()
     if (!archive) return

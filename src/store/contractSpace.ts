@@ -24,8 +24,12 @@ export async function isInCurrentSpace(userId: Id): Promise<boolean> {
 
 async function findOwnSpace(contract: ContractInfo, { id, partyType, memberTagList }: ContractIdentity): Promise<number | undefined> {
   const { contType, partyaId, partyaEntId, partyaSpaceId, partybEntId, partybSpaceId } = contract
-  if (hasSeats(contType)) return partyType && { PARTY_A: partyaSpaceId, PARTY_B: partybSpaceId }[partyType]
-  if (contType === 'CONT_INDUSTRY') return partyType && findEnterpriseSpace({ PARTY_A: partyaEntId, PARTY_B: partybEntId }[partyType])
+  const isPartyA = partyType === 'PARTY_A'
+  if (hasSeats(contType) || contType === 'CONT_INDUSTRY') {
+    if (!partyType) return undefined
+    if (hasSeats(contType)) return isPartyA ? partyaSpaceId : partybSpaceId
+    return findEnterpriseSpace(isPartyA ? partyaEntId : partybEntId)
+  }
   if (contType === 'CONT_ORG_JOB' && memberTagList.includes('AUTHORIZER')) {
     const memberships = await getMemberships({ spaceId: partyaSpaceId, opeId: partyaId, spaceType: SpaceType.ORGANISATION, userId: id })
     // Party B's authorised person is a stranger to party A's enterprise too, so he works in his own.

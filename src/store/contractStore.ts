@@ -90,25 +90,29 @@ const partyTags: Partial<Record<ContractType, Record<Party, string>>> = {
 /** The steps of the other party that are told to a representative or the initiator. */
 const toldSteps: ConfirmStep[] = [ConfirmStep.SUBMITTED, ConfirmStep.BACK_TO_EDIT, ConfirmStep.BOTH_CONFIRMED]
 
-let lastRequest = 0
-/** The number of the last request before a contract was closed. Answers to requests up to it are dropped. */
-let closedAfter = 0
-const keptRequests = new Map<string, number>()
+/* The requests about the open contract are numbered, since their answers can arrive late or out of order. */
 
-/** Responses can arrive out of order. One counts only if its contract is still open and no later one for the same entry has been kept. */
+let lastRequest = 0
+/** The requests up to this one were about a contract that has been closed since. */
+let lastBeforeClosing = 0
+/** By entry, the request whose answer is shown. */
+const shownRequests = new Map<string, number>()
+
+/** Keeps an answer, unless its contract has been closed or a later request for the same entry has been answered. Resolves with whether it was kept. */
 async function keepInOrder<Answer>(entry: string, request: Promise<Answer>, keep: (answer: Answer) => void): Promise<boolean> {
   const own = ++lastRequest
   const answer = await request
-  if (own <= closedAfter || own < (keptRequests.get(entry) ?? 0)) return false
-  keptRequests.set(entry, own)
+  const isOutdated = own <= lastBeforeClosing || own < (shownRequests.get(entry) ?? 0)
+  if (isOutdated) return false
+  shownRequests.set(entry, own)
   keep(answer)
   return true
 }
 
 /** Nothing on the screen shows that the open contract is outdated, so a load that failed is repeated until the contract is closed. */
 function loadInBackground<Answer>(load: () => Promise<Answer>): Promise<Answer | undefined> {
-  const openedAfter = closedAfter
-  return keepTrying(load, () => closedAfter === openedAfter && !!contractStore.openId)
+  const startedAfter = lastBeforeClosing
+  return keepTrying(load, () => lastBeforeClosing === startedAfter && !!contractStore.openId)
 }
 
 const hasTags = (...tags: MemberTag[]) => ({ currentPeopleInfo }: { currentPeopleInfo: Partial<ContractIdentity> }) =>
@@ -196,7 +200,7 @@ export const contractStore = defineStore('contract', {
         this.sendContractChatMessage('leavePage')
         this.sendContractMessage('leavePage')
       }
-      closedAfter = lastRequest
+      lastBeforeClosing = lastRequest
       Object.assign(this, noContract())
     },
     /** Loads a module's content and comments. After a failure it keeps what it had. */
@@ -268,7 +272,8 @@ export const contractStore = defineStore('contract', {
     },
     /** Tells people that they were taken out of a contract. `place` names the contract, which the user may have left meanwhile. */
     announceRemoval(userIds: Id[], place?: FramePlace) {
-      this.sendContractChatMessage('removePeople', { ...place && { ...place, docId: `${place.docId}-chat` }, userIds })
+      const conversation = place ? { ...place, docId: `${place.docId}-chat` } : {}
+      this.sendContractChatMessage('removePeople', { ...conversation, userIds })
     },
     /** The members of a contract have changed. It need not be open here. */
     async announceMembers(id: Id) {

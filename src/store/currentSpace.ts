@@ -24,7 +24,8 @@ type SpaceFields = Partial<Record<keyof SpaceContent, unknown>>
 export function setCurrentSpace(space: SpaceFields, page?: OpenedPage): void {
   const left = getCurrentSpace()
   if (!isSame(left.id, space.id)) {
-    for (const below of pageStack.slice(0, page && pageStack.indexOf(page))) {
+    const pagesBelow = page ? pageStack.slice(0, pageStack.indexOf(page)) : pageStack
+    for (const below of pagesBelow) {
       below.beforeReturn ??= () => setRecord('current-space-data', left)
     }
   }

@@ -56,8 +56,8 @@ export const industryStore = defineStore('industry', {
     async getMessageCategoryList(withIndustry = true): Promise<MessageCategory[]> {
       const categories = await getMessageCategories() ?? []
       this.totalSystemCount = categories.reduce((sum, { unReadCount }) => sum + (unReadCount || 0), 0)
-      for (const { id, pageCode } of withIndustry ? categories : []) {
-        if (pageCode !== 'XXTZ') continue
+      const ofIndustry = withIndustry ? categories.filter(({ pageCode }) => pageCode === 'XXTZ') : []
+      for (const { id } of ofIndustry) {
         this.systemTypeId = id
         this.countUnreadInIndustry(id).catch(() => {})
       }
