@@ -29,3 +29,14 @@ test('rows that a failed refresh has left on the screen are renewed a moment lat
   vi.useRealTimers()
   expect([rows.value, list.value.failed]).toEqual([['new'], false])
 })
+
+test('whoever goes on after a failed refresh gets the new rows above the next page', async () => {
+  const load = vi.fn(async (current: number) => ({ data: [`old ${current}`], totalCount: 3 }))
+  const { rows, refresh, loadMore } = effectScope().run(() => useList(load))!
+  await refresh()
+  load.mockRejectedValueOnce({ code: 5000 })
+  await refresh()
+  load.mockImplementation(async current => ({ data: [`new ${current}`], totalCount: 3 }))
+  await loadMore()
+  expect(rows.value).toEqual(['new 1', 'new 2'])
+})

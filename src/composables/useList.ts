@@ -1,80 +1,65 @@
-import { computed, onScopeDispose, ref, shallowRef } from 'vue'
-import { retryOnPage } from '@/common/catchingUp'
-import { tellWhileHere } from '@/common/failures'
-import { topPage } from '@/platform/navigation'
+import { computed, ref, shallowRef } from 'vue'
+import { useLoad } from './useLoad'
 
 /** One page of a list as the back end gives it; the count may be a text. */
 export interface ListPage<Row> { data?: Row[] | null, totalCount?: number | string }
 
-/**
- * A list that is read page by page. The newest request wins: an answer that was asked for before a refresh is dropped.
- * After a failure the page number stands where it stood, so that no rows are skipped.
- */
+/** A list that is read page by page. After a failure the page number stands where it stood, so that no rows are skipped. */
 export function useList<Row>(load: (current: number) => Promise<ListPage<Row>>) {
   const rows = shallowRef<Row[]>([])
   const totalCount = ref(0)
-  /** True while a page of rows is loading. */
-  const loading = ref(false)
   /** True once all rows are loaded. */
   const finished = ref(false)
-  const failed = ref(false)
   /** True once the first answer has arrived. Before that, no rows doesn't mean an empty list. */
   const isLoaded = ref(false)
+  /** `loading` is true while a page of rows is on its way. */
+  const { loading, failed, run } = useLoad()
+  /** The number of the last page that is shown. */
   let current = 0
-  let request = 0
-  onScopeDispose(() => { request++ })
+  /** A refresh was asked for and hasn't been answered, so the rows on the screen are still the old ones. */
+  let isOutdated = false
+  /** The last refresh, which may be over. */
+  let refreshing: Promise<void> | undefined
 
   /** From the first page on, the loaded pages replace what is shown. */
-  async function loadPages(first: number, last = first) {
-    const own = ++request
-    const page = topPage()
-    const tell = tellWhileHere()
-    const isWanted = () => own === request
+  async function loadPages(first: number, last: number) {
     const loadAll = () => Promise.all(Array.from({ length: last - first + 1 }, (_, i) => load(first + i)))
 
     function show(pages: ListPage<Row>[]) {
-      if (!isWanted()) return
       const added = pages.flatMap(page => page.data ?? [])
       const { data, totalCount: count } = pages.at(-1)!
       rows.value = first === 1 ? added : [...rows.value, ...added]
       totalCount.value = Number(count ?? rows.value.length)
       finished.value = !data?.length || rows.value.length >= totalCount.value
       current = last
+      isOutdated = false
       isLoaded.value = true
-      failed.value = false
     }
 
-    loading.value = true
-    failed.value = false
-    try {
-      show(await loadAll())
-    }
-    catch (error) {
-      tell(error)
-      if (!isWanted()) return
-      failed.value = true
-      // The old rows stay on the screen after a failed refresh, and must not stay outdated.
-      if (first === 1 && rows.value.length) retryOnPage(page, () => loadAll().then(show), isWanted)
-    }
-    finally {
-      if (isWanted()) loading.value = false
-    }
+    if (first === 1) isOutdated = true
+    await run(loadAll, show, () => isOutdated && rows.value.length > 0)
   }
 
-  let refreshing: Promise<void> | undefined
   /** Begins anew with the first page. A renewal loads all the pages that are shown, so that the user keeps his place. */
-  const refresh = (isRenewal = false) => refreshing = loadPages(1, isRenewal && rows.value.length ? current : 1)
+  function refresh(isRenewal = false): Promise<void> {
+    refreshing = loadPages(1, isRenewal && rows.value.length ? current : 1)
+    return refreshing
+  }
   const renew = () => refresh(true)
+
   /** Reloads for a changed search or filter, and clears the old rows at once. */
-  const restart = () => {
+  function restart(): Promise<void> {
     rows.value = []
     finished.value = false
     return refresh()
   }
-  const loadMore = async () => {
-    // If the end is reached during a refresh, the next page is loaded after the refresh.
-    for (let awaited; awaited !== refreshing;) await (awaited = refreshing)
-    if (!loading.value && !finished.value) await loadPages(current + 1)
+
+  async function loadMore(): Promise<void> {
+    // Only the refresh knows which page is the next.
+    const awaited = refreshing
+    await awaited
+    if (refreshing !== awaited) return loadMore()
+    if (!loading.value && !finished.value) await loadPages(isOutdated ? 1 : current + 1, current + 1)
   }
 
   /** The props for `<kz-refresh-list v-bind="list">`. */

@@ -1,0 +1,49 @@
+import { onScopeDispose, ref } from 'vue'
+import { retryOnPage } from '@/common/catchingUp'
+import { tellWhileHere } from '@/common/failures'
+import { topPage } from '@/platform/navigation'
+
+/** What `useRecord` and `useList` have in common: of several loads only the newest counts, and none once its page is closed. */
+export function useLoad() {
+  const loading = ref(false)
+  const failed = ref(false)
+  let newest = 0
+  onScopeDispose(() => { newest++ })
+
+  /**
+   * Loads, and gives the answer to `show`. Resolves with false if the load failed or a newer one has started.
+   * `hasOld` tells after a failure whether an older answer stays on the screen. No button offers a retry there, so the load is repeated in the background.
+   */
+  async function run<Answer>(load: () => Promise<Answer>, show: (answer: Answer) => void, hasOld: () => boolean): Promise<boolean> {
+    const own = ++newest
+    const page = topPage()
+    const tell = tellWhileHere()
+    const isWanted = () => own === newest
+
+    async function loadAndShow() {
+      const answer = await load()
+      if (!isWanted()) return false
+      failed.value = false
+      show(answer)
+      return true
+    }
+
+    loading.value = true
+    failed.value = false
+    try {
+      return await loadAndShow()
+    }
+    catch (reason) {
+      tell(reason)
+      if (!isWanted()) return false
+      failed.value = true
+      if (hasOld()) retryOnPage(page, loadAndShow, isWanted)
+      return false
+    }
+    finally {
+      if (isWanted()) loading.value = false
+    }
+  }
+
+  return { loading, failed, run }
+}
