@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { createApp } from 'vue'
+import '@/common/request'
 import { createPageRecord, goBack, pageKey, pageStack, showPage } from '@/platform/navigation'
 import { contractStore } from '@/store/contractStore'
 import { useOpenContract } from './useOpenContract'
@@ -7,9 +8,19 @@ import { useOpenContract } from './useOpenContract'
 function openPageOf(contractId: number) {
   const page = createPageRecord('pages/contract-view/contract-view', {}, {})
   pageStack.push(page)
-  createApp({ setup: () => void useOpenContract(contractId), render: () => null }).provide(pageKey, page).mount(document.createElement('div'))
+  let opened!: ReturnType<typeof useOpenContract>
+  createApp({ setup: () => { opened = useOpenContract(contractId) }, render: () => null }).provide(pageKey, page).mount(document.createElement('div'))
   showPage(page)
+  return opened
 }
+
+test('a contract that the back end doesn\'t know is told as gone', async () => {
+  vi.stubGlobal('fetch', async () => Response.json({ code: 1000, data: null }))
+  const { frame } = openPageOf(8)
+  await vi.waitFor(() => expect(frame.value.record).toBe(null))
+  pageStack.splice(0)
+  vi.unstubAllGlobals()
+})
 
 test('a contract is opened again after another one, and is closed only with its last page', () => {
   const load = vi.spyOn(contractStore, 'openContract').mockImplementation(async (id) => {

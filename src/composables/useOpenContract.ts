@@ -15,9 +15,9 @@ const contractIdOfPage = new WeakMap<OpenedPage, Id | undefined>()
 export function useOpenContract(id: Id | undefined) {
   contractIdOfPage.set(usePage(), id)
   const isOpen = () => !!id && isSame(contractStore.openId, id)
-  /** Null when the page names no contract. */
+  /** Null when the page names no contract, or one that doesn't exist any more. */
   const contract = computed(() => {
-    if (!id) return null
+    if (!id || (isOpen() && contractStore.isGone)) return null
     return isOpen() && contractStore.contractObj.id ? contractStore.contractObj as ContractInfo : undefined
   })
   const failed = ref(false)

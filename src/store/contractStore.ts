@@ -61,6 +61,8 @@ export interface ComplaintParam {
 const noContract = () => ({
   /** The contract that is being worked on, from the moment that it is asked for. */
   openId: '',
+  /** The back end knows no such contract. */
+  isGone: false,
   contractObj: { contractModuleList: [] } as Pick<ContractInfo, 'contractModuleList'> & Partial<ContractInfo>,
   /** Who the user is in it. */
   currentPeopleInfo: {} as Partial<ContractIdentity>,
@@ -177,6 +179,8 @@ export const contractStore = defineStore('contract', {
       const identity = loadInBackground(() => this.loadIdentity(id))
       const isKept = await keepInOrder('contract', getContract({ id }), (contract) => {
         if (contract) Object.assign(this, { contractObj: contract }, closedFigurePopups)
+        // One that is on the screen stays there, so that its text can still be read.
+        this.isGone = !this.contractObj.id
       })
       if (!isKept) return
       this.markLockedModules()
