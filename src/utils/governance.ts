@@ -3,6 +3,7 @@ import { ActState, type ActCheck } from '@/api/notice'
 import { checkRoleModifyVote, checkSpaceModifyVote, submitRoleModifyVote, type VoteChoice } from '@/api/vote'
 import type { Id } from '@/common/call'
 import { ifUnanswered } from '@/common/catchingUp'
+import { getUserId } from '@/common/login'
 import { showToast } from '@/platform/feedback'
 import { openPage, whileHere } from '@/platform/navigation'
 import { setCurrentSpace } from '@/store/currentSpace'
@@ -36,11 +37,11 @@ async function whenAllowed(check: Promise<ActCheck | null>, { explain, reload }:
   reload()
 }
 
-/** The matters for which an answer was sent and may have arrived. The check would refuse the user's own answer, so it is left out for them. */
+/** By user and matter, the answers that were sent and may have arrived. The check would refuse the user's own answer, so it is left out for them. */
 const unsureMatters = new Set<string>()
 
 async function answer(matter: Id, check: (matter: { businessGroup: Id }) => Promise<ActCheck | null>, host: AnswerHost, send: () => Promise<unknown>) {
-  const key = String(matter)
+  const key = `${getUserId()} ${matter}`
   async function act() {
     await send().catch(ifUnanswered(() => unsureMatters.add(key)))
     unsureMatters.delete(key)
