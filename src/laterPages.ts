@@ -11,10 +11,11 @@ const files = import.meta.glob([
 ]) as PageLoaders
 
 export function listLaterPages(root: App): PageLoaders {
-  const withServices = (load: PageLoaders[string]) => async () => {
+  async function loadWithServices(load: PageLoaders[string]) {
     const [page, { publishServices }] = await Promise.all([load(), import('./services/services')])
     publishServices(root)
     return page
   }
-  return Object.fromEntries(Object.entries(files).map(([file, load]) => [file.slice('./'.length, -'.vue'.length), withServices(load)]))
+  const toPath = (file: string) => file.slice('./'.length, -'.vue'.length)
+  return Object.fromEntries(Object.entries(files).map(([file, load]) => [toPath(file), () => loadWithServices(load)]))
 }

@@ -12,6 +12,7 @@ export const isProviderPhone = matches(/^(0\d{2,3}-\d{7,8}|1[34578]\d{9})$/, 'æ‰
 /** The age today of someone born on "YYYYMMDD"; nothing for a day that doesn't exist. */
 export function ageOf(birthday: string): number | undefined {
   if (!/^\d{8}$/.test(birthday) || chinaClock(birthday).format('YYYYMMDD') !== birthday) return undefined
+  // Read as numbers, two such days are 10,000 apart for each full year.
   return Math.floor((Number(chinaClock().format('YYYYMMDD')) - Number(birthday)) / 10_000)
 }
 

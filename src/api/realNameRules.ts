@@ -51,9 +51,12 @@ export const findPeriodFault = (begin: string, end: string): string | undefined 
 
 /** The message of the first value that can't be submitted. */
 export function findWechatRealNameFault(values: WechatValues): string | undefined {
-  const notAsked: string[] = [...hasAgent(values) ? [] : agentNames, ...wechatNeedsProof(values) ? [] : ['companyProveCopy']]
+  function isAsked(name: string): boolean {
+    if (name === 'companyProveCopy') return wechatNeedsProof(values)
+    return hasAgent(values) || !(agentNames as readonly string[]).includes(name)
+  }
   const faults = Object.entries<Demand>(wechatDemands)
-    .filter(([name]) => !notAsked.includes(name))
+    .filter(([name]) => isAsked(name))
     .map(([name, { required, rules }]) => findFault(values[name as keyof WechatValues], required, rules))
   return faults.find(Boolean) ?? (hasAgent(values) ? findPeriodFault(values.contactPeriodBegin, values.contactPeriodEnd) : undefined)
 }

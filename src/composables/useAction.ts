@@ -9,20 +9,20 @@ export const isWaiting = (page: OpenedPage): boolean => [...slowActions].some(ac
 /**
  * Wraps what a tap starts. Further taps are ignored while it runs, the page shows a progress bar, and a failure is caught and shown.
  * After a failure the page loads again, since somebody else may have been quicker, or only the answer was lost.
- * So does the page on which the user stands when he has left before the answer.
- * Where each row of a list has its own choice, `rowOf` tells the row by what `run` gets, and only taps in the same row are ignored.
+ * If the user has left the page before the answer, the page on which he then stands loads again, also after a success.
+ * Where each row of a list has its own button, `rowOf` gets the arguments of `run` and answers the row. Then only taps in the same row are ignored.
  */
 export function useAction<Args extends unknown[]>(action: (...args: Args) => unknown, rowOf?: (...args: Args) => unknown) {
   const runningRows = shallowReactive(new Set<unknown>())
   const page = inject(pageKey, undefined)
-  const own = { page }
-  onScopeDispose(() => slowActions.delete(own))
+  const slowAction = { page }
+  onScopeDispose(() => slowActions.delete(slowAction))
 
   async function run(...args: Args): Promise<void> {
     const row = rowOf?.(...args)
     if (runningRows.has(row)) return
     runningRows.add(row)
-    const timer = setTimeout(() => slowActions.add(own), 400)
+    const timer = setTimeout(() => slowActions.add(slowAction), 400)
     let isOutdated = false
     // An action that leads to another page itself has ended by the next task.
     const noteLeaving = () => void setTimeout(() => { isOutdated = true })
@@ -37,7 +37,7 @@ export function useAction<Args extends unknown[]>(action: (...args: Args) => unk
     finally {
       runningRows.delete(row)
       clearTimeout(timer)
-      if (!runningRows.size) slowActions.delete(own)
+      if (!runningRows.size) slowActions.delete(slowAction)
       page?.hooks.hide.delete(noteLeaving)
     }
     if (isOutdated) renewTopPage()

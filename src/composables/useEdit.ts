@@ -45,13 +45,16 @@ export function useEdit<Form extends object>(form: Form, read: () => Promise<Par
     isSaving = true
     try {
       const stored = { ...start, ...copy(await read() ?? {}) }
-      // What stands there just as it was sent is the user's own, so he may change it again without a question.
-      const names = Object.keys(stored) as (keyof Form)[]
-      const known = Object.fromEntries(names.map(name => [name, toText(stored[name]) === toText(sent[name]) ? stored[name] : start[name]])) as Form
+      // An earlier try may have been stored although no answer came. What stands there as it was sent then is no change by somebody else.
+      const known = { ...start }
+      for (const name of Object.keys(stored) as (keyof Form)[]) {
+        if (toText(stored[name]) === toText(sent[name])) known[name] = stored[name]
+      }
       const merged = await settleEdit(known, copy(form), stored, options)
-      // The form shows what is sent. If that fails, the next try begins from here and asks nothing again.
+      // If the sending fails, the next try begins from here and asks nothing again.
       start = stored
       sent = copy(merged)
+      // The form shows what is sent. Only the changed values are written, so that the others aren't redrawn.
       const shown = copy(merged)
       for (const name of Object.keys(shown) as (keyof Form)[]) {
         if (toText(form[name]) !== toText(shown[name])) form[name] = shown[name]

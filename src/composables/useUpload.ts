@@ -1,4 +1,5 @@
 import { onScopeDispose, shallowReactive } from 'vue'
+import type { Envelope } from '@/common/answers'
 import { extensionOf, listFormats, MEGABYTE } from '@/common/files'
 import { showToast } from '@/platform/feedback'
 import type { Transfer } from '@/platform/transfer'
@@ -58,17 +59,21 @@ export function useUpload<Stored>({ send, limits, onStored, onFailed }: Options<
     Object.assign(entry, { percent: 0, isFailed: false })
 
     const earlier = queue
-    const finished = send(entry.file, { signal, onProgress: (share) => { entry.percent = Math.floor(share * 100) } }).then(async (stored) => {
+    async function handOver(stored: Stored) {
       await earlier
       if (signal.aborted) return
       remove(entry)
       onStored(stored, entry.file, entry.key)
-    }, (reason) => {
+    }
+    function showFailure(reason: unknown) {
       if (signal.aborted) return
       entry.isFailed = true
-      showToast((!(reason instanceof Error) && reason?.message) || '文件上传失败')
+      const refusal = reason instanceof Error ? undefined : reason as Partial<Envelope> | undefined
+      showToast(refusal?.message || '文件上传失败')
       onFailed?.(entry.file, reason)
-    })
+    }
+    const onProgress = (share: number) => { entry.percent = Math.floor(share * 100) }
+    const finished = send(entry.file, { signal, onProgress }).then(handOver, showFailure)
     queue = Promise.allSettled([earlier, finished])
   }
 

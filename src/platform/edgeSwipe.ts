@@ -1,12 +1,13 @@
+/** A swipe in from the left edge goes back, as the back key does. */
 import { handleBackKey } from './navigation'
 
-/** A swipe in from the left edge goes back, as the back key does. */
-const edge = 24
+/** Where the swipe must begin, and how far it must go, in px. */
+const edgeWidth = 24
 const distance = 70
 let start: Touch | undefined
 
 addEventListener('touchstart', ({ touches }) => {
-  start = touches.length === 1 && touches[0]!.clientX < edge ? touches[0] : undefined
+  start = touches.length === 1 && touches[0]!.clientX < edgeWidth ? touches[0] : undefined
 }, { passive: true })
 
 addEventListener('touchend', ({ changedTouches: [end] }) => {

@@ -39,12 +39,14 @@ export const pageKey: InjectionKey<OpenedPage> = Symbol('page')
 let loaders: PageLoaders = {}
 let getLaterLoaders: (() => Promise<PageLoaders>) | undefined
 let lastKey = 0
-const onTheirWay = new Set<string>()
+/** The links whose pages are still loading. A second tap on one of them opens nothing. */
+const loadingLinks = new Set<string>()
+/** Rises when the pages that are still loading aren't wanted any more. */
 let generation = 0
-/** Cancels the pages that are still loading, so that none opens on top of a page other than the one it was opened from. */
-function dropComing() {
+/** Drops the pages that are still loading, so that none opens on top of a page other than the one it was opened from. */
+function dropLoadingPages() {
   generation++
-  onTheirWay.clear()
+  loadingLinks.clear()
 }
 
 export const topPage = (): OpenedPage | undefined => pageStack.at(-1)
@@ -85,8 +87,8 @@ async function createPage(link: string): Promise<OpenedPage | undefined> {
   // The query may hold a secret, so only the path is logged.
   const path = link.replace(/^\/|\?.*/g, '')
   const target = readLink(link)
-  if (onTheirWay.has(link)) return
-  onTheirWay.add(link)
+  if (loadingLinks.has(link)) return
+  loadingLinks.add(link)
   const startedIn = generation
   try {
     const load = target && await findLoader(target.path)
@@ -101,7 +103,7 @@ async function createPage(link: string): Promise<OpenedPage | undefined> {
     if (startedIn === generation) showToast('网络异常，请稍后重试')
   }
   finally {
-    onTheirWay.delete(link)
+    loadingLinks.delete(link)
   }
 }
 
@@ -156,7 +158,7 @@ const openings = {
 
 /** Opens a link that `pageLink` made, or one that came from outside as a text. */
 export async function openLink(link: string, opening: keyof typeof openings = 'push'): Promise<OpenedPage | undefined> {
-  if (opening === 'relaunch') dropComing()
+  if (opening === 'relaunch') dropLoadingPages()
   const page = await createPage(link)
   if (page) changeStack(openings[opening](), page)
   return page
@@ -185,7 +187,7 @@ export async function whileHere<Answer>(answer: Promise<Answer>): Promise<Answer
 export function goBack(steps = 1): void {
   const start = Math.max(1, pageStack.length - steps)
   if (start === pageStack.length) return
-  dropComing()
+  dropLoadingPages()
   changeStack(start)
 }
 
@@ -269,7 +271,9 @@ function useHook(name: HookName, run: Hook) {
 export function onShow(run: Hook): void {
   const page = usePage()
   useHook('show', run)
-  onMounted(() => page.isShown && run())
+  onMounted(() => {
+    if (page.isShown) run()
+  })
 }
 export function onBackKey(handle: () => void): void {
   usePage().handleBackKey = handle
@@ -281,13 +285,15 @@ export const onUnload = (run: () => void): void => useHook('unload', run)
 /** For an event that makes a page load: a covered page loads once it is shown again. */
 export function whenShown(load: () => unknown): () => void {
   const page = usePage()
-  let isDue = false
-  const loadOrWait = () => {
-    isDue = !page.isShown
-    if (!isDue) load()
+  let isWaiting = false
+  onShow(() => {
+    if (isWaiting) load()
+    isWaiting = false
+  })
+  return () => {
+    if (page.isShown) load()
+    else isWaiting = true
   }
-  onShow(() => { if (isDue) loadOrWait() })
-  return loadOrWait
 }
 
 /** Called by the page's frame once the page is mounted. */
@@ -325,7 +331,7 @@ export async function openAddress(firstPage: PagePath = entryPage): Promise<void
   const link = location.hash.slice(1)
   const target = readLink(link)
   // The address can change while the page of the last one still loads, and the newest must win.
-  dropComing()
+  dropLoadingPages()
   const startedIn = generation
   // If the loaders can't be fetched, opening the page tries again and tells the user.
   const isPage = target && await findLoader(target.path).catch(() => true)

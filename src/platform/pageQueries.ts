@@ -8,6 +8,7 @@ import type { PagePath } from '@/pages'
 export interface Queries {}
 
 type AsText<Value> = Value extends string ? Value : Value extends number | boolean ? `${Value}` : undefined
+/** The type that suits every member of a union: `A | B` becomes `A & B`. */
 type Intersection<Union> = (Union extends unknown ? (member: Union) => void : never) extends (all: infer All) => void ? All : never
 
 /** A value may also be given as its text, so that a page can hand on what it was opened with. */

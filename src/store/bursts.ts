@@ -1,8 +1,5 @@
-/** For this many milliseconds after a change was shown, further ones are collected. */
-const interval = 40
-
-/** Shows a single change at once, and a burst of changes a few times a second, each item once. */
-export function collectBursts<Item>(show: (item: Item) => void) {
+/** Shows a single change at once. After each showing, further changes are collected for `interval` milliseconds, and then shown together, each item once. */
+export function collectBursts<Item = void>(interval: number, show: (item: Item) => unknown) {
   const waiting = new Set<Item>()
   let timer: ReturnType<typeof setTimeout> | undefined
 

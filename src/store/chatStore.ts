@@ -56,7 +56,7 @@ function createChatStore() {
   /** The id of the user whose chats are loaded. */
   let owner: number | undefined
   /** A pull can bring thousands of messages, and every change of a row sorts and draws the lists anew. */
-  const rows = collectBursts(showRow)
+  const rows = collectBursts(40, showRow)
 
   function toStored({ chat, unread, lastOrder }: Book): StoredChat {
     const { messages: _, ...summary } = toRaw(chat)

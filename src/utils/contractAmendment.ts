@@ -20,18 +20,25 @@ const untoldSteps = new Set<string>()
 async function takeAmendmentStep(groupId: number, send: () => Promise<unknown>, isTaken: (vote: ConfirmVote) => boolean): Promise<void> {
   const id = contractStore.currentContractId
   const key = `${getUserId()} ${id}`
-  const findTaken = () => getAmendmentVote({ id }).then(vote => isTaken(vote) ? vote : undefined, () => undefined)
+  /** The vote, if it holds the step already. */
+  async function findTaken(): Promise<ConfirmVote | undefined> {
+    const vote = await getAmendmentVote({ id }).catch(() => undefined)
+    return vote && isTaken(vote) ? vote : undefined
+  }
 
   let vote = untoldSteps.has(key) ? await findTaken() : undefined
-  try {
-    if (!vote && !await send()) return
-    untoldSteps.add(key)
-  }
-  catch (reason) {
-    if (!isUnanswered(reason)) throw reason
-    untoldSteps.add(key)
-    vote = await findTaken()
-    if (!vote) throw reason
+  if (!vote) {
+    try {
+      const isCounted = await send()
+      if (!isCounted) return
+      untoldSteps.add(key)
+    }
+    catch (reason) {
+      if (!isUnanswered(reason)) throw reason
+      untoldSteps.add(key)
+      vote = await findTaken()
+      if (!vote) throw reason
+    }
   }
   vote ??= await getAmendmentVote({ id })
   untoldSteps.delete(key)

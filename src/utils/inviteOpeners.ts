@@ -42,7 +42,9 @@ function placeOf(contract: ContractInfo, party: Party) {
   const { partyaSpaceId, partyaId, partyaEntId, partybSpaceId, partybId, partybEntId } = contract
   const isOwnNode = party === 'PARTY_B' && !isPosition(contract.contType)
   const place = isOwnNode ? { spaceId: partybSpaceId!, opeId: partybId!, entId: partybEntId } : { spaceId: partyaSpaceId, opeId: partyaId, entId: partyaEntId }
-  return spaceTypes[contract.contType] === SpaceTypeText.ENTERPRISE ? { ...place, opeId: place.entId ?? place.opeId } : place
+  if (spaceTypes[contract.contType] !== SpaceTypeText.ENTERPRISE) return place
+  // In an enterprise's space the enterprise itself is the node.
+  return { ...place, opeId: place.entId ?? place.opeId }
 }
 
 function toOpening(contract: ContractInfo, partyType: Party, inviteType: InviteType, picker?: PickerSetup, more?: InviteInfo): Opening {

@@ -47,8 +47,8 @@ const rules: Rule[] = [
 /** The kind of an invitation. It decides which ways are offered and what happens with the people who are chosen. */
 export function getInviteSource({ inviteInfo, inviteIdentity: identity }: Invitation): InviteSource | undefined {
   if (identity.isDirectInvite) return InviteSource.GENERAL
-  const rule = rules.find(([spaceType, partyType, inviteType, , signedFlag]) =>
-    spaceType === identity.spaceType && partyType === identity.partyType && inviteType === identity.inviteType
-    && (!signedFlag || signedFlag === inviteInfo.signedFlag))
-  return rule?.[3]
+  for (const [spaceType, partyType, inviteType, source, signedFlag] of rules) {
+    const fits = spaceType === identity.spaceType && partyType === identity.partyType && inviteType === identity.inviteType
+    if (fits && (!signedFlag || signedFlag === inviteInfo.signedFlag)) return source
+  }
 }

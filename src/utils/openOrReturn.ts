@@ -11,7 +11,8 @@ export async function openOrReturn(link: string, opening: 'push' | 'replace' = '
   const wanted = readLink(link)!
   const isWanted = ({ path, query }: OpenedPage) =>
     path === wanted.path && Object.entries(wanted.query).every(([name, value]) => !query[name] || query[name] === value)
-  const steps = pageStack.slice(-reach - 1, -1).reverse().findIndex(isWanted) + 1
-  if (steps) goBack(steps)
+  const pagesBelow = pageStack.slice(-reach - 1, -1).reverse()
+  const index = pagesBelow.findIndex(isWanted)
+  if (index >= 0) goBack(index + 1)
   else await openLink(link, opening)
 }
