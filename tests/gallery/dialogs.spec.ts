@@ -79,6 +79,13 @@ test('a sheet tells how it was closed', async ({ openDemo }) => {
   await expect(page.getByText('取消')).toBeHidden()
 })
 
+test('a long list opens at what is chosen in it', async ({ openDemo }) => {
+  const page = await openDemo('kz-popup')
+  await tap(page, '选择工作单元')
+  await expect(page.getByRole('radio', { name: '第16标段施工组' })).toBeInViewport({ ratio: 1 })
+  await expect(page.getByRole('radio', { name: '电气安装组' })).not.toBeInViewport()
+})
+
 test('a sheet scrolls, and the page below stays where it is', async ({ openDemo }) => {
   const page = await openDemo('kz-popup')
   await tap(page, '查看成员')
