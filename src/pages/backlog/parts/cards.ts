@@ -16,7 +16,8 @@ export type TodoButton = CardButton<(host: AnswerHost) => unknown>
 /** What a card shows besides its title and text. */
 export interface Card {
   buttons: TodoButton[]
-  /** Only tasks have a level. Their deadlines lie far ahead, so they count in days. */
+  /** A task can still be done when it is late. Its deadline lies far ahead, so it counts in days. */
+  isTask?: boolean
   taskLevel?: number
   subject?: { name: string, text: string }
   member?: { nickName: string, headImageUrl: string }
@@ -39,6 +40,7 @@ const yesOrNo = (answer: (isAgreed: boolean, host: AnswerHost) => unknown): Todo
 ]
 
 const task = ({ templateType, contentData }: TodoItem<'TSEXP' | 'TSIVP'>): Card => ({
+  isTask: true,
   taskLevel: contentData.taskLevel,
   buttons: [{ text: '前往任务', act: () => openOwnTask(templateType === 'TSEXP' ? 'executor' : 'checker', contentData) }],
 })
