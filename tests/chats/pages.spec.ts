@@ -56,6 +56,10 @@ testPage('pages/chat/chat-private', 'named by its place', {
 testPage('pages/chat/chat-box-biz', { ...fromList(talkMessage), shows: talkMessage })
 testPage('pages/chat/chat-box-consulting', { ...byAddress('pages/chat/chat-box-consulting', talkMessage), shows: talkMessage })
 testPage('pages/chat/chat-history', { ...fromList('储能项目周会', '更多', '查找聊天记录'), shows: '好的，我准备检测报告。' })
+testPage('pages/chat/chat-history', 'message-gone', ({ demo }) => ({
+  query: { type: 'GROUP', targetId: demo.chats.weeklyMeeting.id, order: Number.MAX_SAFE_INTEGER },
+  shows: '没有找到该消息',
+}))
 testPage('pages/chat/chat-history-file', { ...fromList('储能项目周会', '更多', '查找聊天记录', '文件'), shows: '并网验收资料清单.pdf' })
 testPage('pages/chat/chat-history-image', {
   ...fromList('储能项目周会'),

@@ -153,9 +153,9 @@ test('the older pages change the password and bind an e-mail address', async ({ 
   await expect(phone.getByText('修改密码成功')).toBeVisible()
 
   const tablet = await openAs('陈思雨', 'pages/mine/mine-email')
-  await tablet.getByLabel('邮箱').fill('chen@')
+  await tablet.getByRole('textbox', { name: '邮箱' }).fill('chen@')
   await expect(tablet.getByText('邮箱格式错误')).toBeVisible()
-  await tablet.getByLabel('邮箱').fill('chen@example.com')
+  await tablet.getByRole('textbox', { name: '邮箱' }).fill('chen@example.com')
   await tap(tablet, '获取验证码')
   await expect(tablet.getByText('验证码已发送至您的邮箱')).toBeVisible()
   await tablet.getByLabel('验证码').fill(readCode(backend, 'chen@example.com'))
