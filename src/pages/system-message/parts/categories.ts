@@ -1,4 +1,5 @@
 import { markCategoryRead, type MessageCategory } from '@/api/notice'
+import { logFault } from '@/common/failures'
 import { openPage } from '@/platform/navigation'
 import { badge } from '@/store/badge'
 
@@ -29,6 +30,6 @@ export function openCategory({ id, title, pageCode }: MessageCategory) {
   if (pageCode in pages) return openPage(pages[pageCode as keyof typeof pages], { id, title })
   if (pageCode !== 'XMZX') return openPage('pages/message-item/message-item', { id, title, pageCode })
   // This category's notices are the consulting chats, so opening their list marks it read.
-  markCategoryRead({ categoryId: id }).then(badge.refreshChatBadge, () => {})
+  markCategoryRead({ categoryId: id }).then(badge.refreshChatBadge).catch(logFault)
   return openPage('pages/chat/chat-pro-consulting', { id, title, pageCode })
 }
