@@ -63,7 +63,7 @@ export default defineConfig(({ mode }) => ({
       input: mode === 'gallery' ? 'gallery/index.html' : 'index.html',
       output: { codeSplitting: { groups: chunks } },
       // The debug console runs what is typed into it. A busy machine's timings are nobody's fault.
-      checks: { eval: false, pluginTimings: false },
+      checks: { eval: false, pluginTimings: false, bundlerTimings: false },
     },
   },
 }))
