@@ -138,8 +138,7 @@ test('in a group someone is mentioned, a picture arrives, and the sender sees wh
   await gu.getByRole('button', { name: '回执消息' }).click()
   await gu.getByLabel('发送消息').pressSequentially('@')
   await gu.getByRole('listitem').getByRole('button', { name: '王启明' }).click()
-  await gu.getByLabel('发送消息').press('End')
-  await gu.getByLabel('发送消息').pressSequentially('请带上报告')
+  await gu.keyboard.type('请带上报告')
   await gu.getByRole('button', { name: '发送', exact: true }).click()
   await expect(gu.getByText('0人已读')).toBeVisible()
 
