@@ -1,6 +1,20 @@
 import { expect, test } from 'vitest'
 import { RequestStatus, type Friend, type FriendRequest } from '@/api/friend'
 import { friendStore } from './friendStore'
+import { groupStore } from './groupStore'
+
+test('a load whose answer is older than the news of the socket is asked again', async () => {
+  const answers = [[], [{ id: 3 }]]
+  const loadLists = async (key: string) => key === 'friends' || key === 'groups' ? structuredClone(answers[0]) : []
+  const loading = [friendStore.loadFriend(loadLists as never), groupStore.loadGroup(loadLists as never)]
+  friendStore.addFriend({ id: 3, nickName: '林嘉树' } as Friend)
+  groupStore.addGroup({ id: 3, name: '储能频道' })
+  answers.shift()
+  await Promise.all(loading)
+  expect([friendStore.isFriend(3), groupStore.findGroup(3)?.id]).toEqual([true, 3])
+  friendStore.clear()
+  groupStore.clear()
+})
 
 test('a request that both have made already leaves nobody waiting, though its answer comes after the news', () => {
   friendStore.addFriend({ id: 2, nickName: '周雅宁' } as Friend)

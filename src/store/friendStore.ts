@@ -7,6 +7,9 @@ import { userStore } from './userStore'
 
 const getPendingRequests = async (isReceive: boolean) => (await getFriendRequests({ isReceive, current: 1, size: 100 })).data
 
+/** Counts the changes of friends and requests that the socket or an answer has told. */
+let newsCount = 0
+
 export const friendStore = defineStore('friend', {
   state: () => ({
     friends: [] as Friend[],
@@ -21,23 +24,28 @@ export const friendStore = defineStore('friend', {
     received: ({ pending }) => pending.filter(({ recvId }) => isSame(recvId, userStore.userInfo.id)),
   },
   actions: {
-    async loadFriend(load: typeof loadOrRecall = loadOrRecall) {
+    async loadFriend(load: typeof loadOrRecall = loadOrRecall): Promise<void> {
+      const newsBefore = newsCount
       const [friends, received, sent] = await Promise.all([
         load('friends', getFriends),
         load('received-requests', () => getPendingRequests(true)),
         load('sent-requests', () => getPendingRequests(false)),
       ])
+      // These answers may be older than the news that has come meanwhile.
+      if (newsCount !== newsBefore) return this.loadFriend(load)
       this.friends = friends
       this.pending = []
       this.keepPending([...received, ...sent])
     },
     addFriend(friend: Friend) {
+      newsCount++
       const known = this.findFriend(friend.id)
       if (known) Object.assign(known, friend, { deleted: false })
       else this.friends.push(friend)
       this.pending = this.pending.filter(({ sendId, recvId }) => !isSame(sendId, friend.id) && !isSame(recvId, friend.id))
     },
     removeFriend(userId: number | string) {
+      newsCount++
       const friend = this.findFriend(userId)
       if (friend) friend.deleted = true
     },
@@ -70,11 +78,13 @@ export const friendStore = defineStore('friend', {
     /** The answer to a request can arrive after the news that both are friends by now. */
     addRequest(request: FriendRequest) {
       if (this.isFriend(request.sendId) || this.isFriend(request.recvId)) return
+      newsCount++
       this.removeRequest(request.id)
       this.requests.unshift(request)
       this.keepPending([request])
     },
     removeRequest(requestId: number | string) {
+      newsCount++
       this.requests = this.requests.filter(({ id }) => !isSame(id, requestId))
       this.pending = this.pending.filter(({ id }) => !isSame(id, requestId))
     },

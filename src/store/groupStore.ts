@@ -7,6 +7,9 @@ import { pinia } from './pinia'
 /** A newly created channel arrives with a channel's field names instead of a group's. */
 type NewGroup = ChatGroup | { groupId: number, channelName: string }
 
+/** Counts the changes that the socket has told. */
+let newsCount = 0
+
 export const groupStore = defineStore('group', {
   state: () => ({
     groups: [] as ChatGroup[],
@@ -17,16 +20,22 @@ export const groupStore = defineStore('group', {
     groupsById: ({ groups }) => new Map(groups.map(group => [String(group.id), group])),
   },
   actions: {
-    async loadGroup(load: typeof loadOrRecall = loadOrRecall) {
-      this.groups = await load('groups', getGroups)
+    async loadGroup(load: typeof loadOrRecall = loadOrRecall): Promise<void> {
+      const newsBefore = newsCount
+      const groups = await load('groups', getGroups)
+      // The answer may be older than what the socket has told meanwhile.
+      if (newsCount !== newsBefore) return this.loadGroup(load)
+      this.groups = groups
     },
     addGroup(group: NewGroup) {
+      newsCount++
       const added = 'groupId' in group ? { ...group, id: group.groupId, name: group.channelName } : group
       const known = this.findGroup(added.id)
       if (known) Object.assign(known, added, { quit: false })
       else this.groups.push(added)
     },
     removeGroup(groupId: number | string) {
+      newsCount++
       const group = this.findGroup(groupId)
       if (group) group.quit = true
     },
