@@ -29,11 +29,11 @@ import { handleFrame, removeDeadChats } from './frames'
 import { keepOpenedLink } from './launchLinks'
 import { openNotification } from './notifications'
 
-/** For each kind of message: its loading flag, and the call that asks for those after a cursor. */
-const pulls: Record<ChatType, { setLoading: (isLoading: boolean) => void, ask: (cursor: number) => Promise<void> }> = {
-  PRIVATE: { setLoading: chatStore.setLoadingPrivateMsg, ask: minId => pullPrivateMessages({ minId }) },
-  GROUP: { setLoading: chatStore.setLoadingGroupMsg, ask: minId => pullGroupMessages({ minId }) },
-  SYSTEM: { setLoading: chatStore.setLoadingSystemMsg, ask: minSeqNo => pullSystemMessages({ minSeqNo }) },
+/** For each kind of message, the call that asks for those after a cursor. */
+const pulls: Record<ChatType, (cursor: number) => Promise<void>> = {
+  PRIVATE: minId => pullPrivateMessages({ minId }),
+  GROUP: minId => pullGroupMessages({ minId }),
+  SYSTEM: minSeqNo => pullSystemMessages({ minSeqNo }),
 }
 
 /** Changes with every sign-in, every sign-out and every lost connection. Asynchronous work compares it to find out whether it is still wanted. */
@@ -167,14 +167,13 @@ export const app = reactive({
 
   /** The missed messages come by socket; the reply itself isn't used. */
   async pullOfflineMessage(type: ChatType): Promise<void> {
-    const { setLoading, ask } = pulls[type]
     const own = connection
-    setLoading(true)
+    chatStore.setLoading(type, true)
     try {
-      await chatStore.runPull(type, ask)
+      await chatStore.runPull(type, pulls[type])
     }
     finally {
-      if (own === connection) setLoading(false)
+      if (own === connection) chatStore.setLoading(type, false)
     }
   },
 

@@ -26,8 +26,7 @@ const peerOf = (message: ChatMessage) => (isOwn(message) ? message.recvId : mess
 /** The missed messages that a pull brings stand between two LOADING frames. */
 function setLoading(type: ChatType, { content, pulledAfter }: MessageFrame) {
   if (content !== 'true' && content !== 'false') return
-  const setters = { PRIVATE: chatStore.setLoadingPrivateMsg, GROUP: chatStore.setLoadingGroupMsg, SYSTEM: chatStore.setLoadingSystemMsg }
-  setters[type](content === 'true')
+  chatStore.setLoading(type, content === 'true')
   if (content === 'false') chatStore.closePull(type, pulledAfter)
 }
 
@@ -200,8 +199,11 @@ export function handleFrame(cmd: number, data: Record<string, unknown>, app: App
       return app.reconnectWs()
   }
   const handleMessage = messageHandlers[cmd]
-  const message = handleMessage && readMessage(data)
-  if (message) return handleMessage(message, app)
+  if (handleMessage) {
+    const message = readMessage(data)
+    if (message) handleMessage(message, app)
+    return
+  }
   const action = contractActions[cmd as keyof typeof contractActions]
   if (action) void handleContractFrame(action, data as never).catch(logFault)
 }

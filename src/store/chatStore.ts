@@ -359,9 +359,8 @@ function createChatStore() {
       await opening
       return writer.archive?.getRecord(key)
     },
-    setLoadingPrivateMsg: (isLoading: boolean) => { loading.PRIVATE = isLoading },
-    setLoadingGroupMsg: (isLoading: boolean) => { loading.GROUP = isLoading },
-    setLoadingSystemMsg: (isLoading: boolean) => { loading.SYSTEM = isLoading },
+    /** Whether missed messages of a kind are on their way. */
+    setLoading: (type: ChatType, isLoading: boolean) => { loading[type] = isLoading },
     removePrivateChat: (userId: number | string) => markChat('removed', { type: 'PRIVATE', targetId: userId }),
     removeGroupChat: (groupId: number | string) => markChat('removed', { type: 'GROUP', targetId: groupId }),
     updateChatFromFriend: ({ id, showNickName, headImage }: Pick<Friend, 'id' | 'showNickName' | 'headImage'>) =>
@@ -385,6 +384,9 @@ function createChatStore() {
     privateMsgMaxId: deliveries.PRIVATE.cursor,
     groupMsgMaxId: deliveries.GROUP.cursor,
     systemMsgMaxSeqNo: deliveries.SYSTEM.cursor,
+    setLoadingPrivateMsg: (isLoading: boolean) => { loading.PRIVATE = isLoading },
+    setLoadingGroupMsg: (isLoading: boolean) => { loading.GROUP = isLoading },
+    setLoadingSystemMsg: (isLoading: boolean) => { loading.SYSTEM = isLoading },
     hasReadMessage: hasUnreadNotices,
     getHasReadMessage: checkUnreadNotices,
     readedMessage: showReadByFriend,

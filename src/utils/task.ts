@@ -32,9 +32,9 @@ export function linkToTask(task: Pick<Task, 'id' | 'editStatus' | 'checkStatus'>
 
 /** Opens a task of which only the ids are known. */
 export async function openTask({ id, taskType, contractId }: TaskPlace): Promise<void> {
-  const asksContract = Number(taskType) !== TaskType.INTERNAL
-  const [task, isReEdit] = await whileHere(Promise.all([getTask({ id }), asksContract ? getContractBaseInfo({ id: contractId! }).then(getReEdit) : undefined]))
-  await openLink(linkToTask(task, { isReEdit }))
+  const isOfContract = Number(taskType) !== TaskType.INTERNAL
+  const [task, contract] = await whileHere(Promise.all([getTask({ id }), isOfContract ? getContractBaseInfo({ id: contractId! }) : undefined]))
+  await openLink(linkToTask(task, { isReEdit: contract && getReEdit(contract) }))
 }
 
 /** The way from a notice or a to-do. Someone who has been taken off the task since, or whose task is deleted, is told so, and the list loads again. */
