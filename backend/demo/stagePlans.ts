@@ -1,10 +1,10 @@
 import type { Span } from '@/api/stage'
-import { TaskLevel } from '@/api/task'
+import { TaskLevel, type TaskContent } from '@/api/task'
 import { DAY, formatDate } from '@/common/date'
 import type { Contract } from '../contracts/records.ts'
 import type { Api } from '../core/api.ts'
 import { addStage } from '../tasks/stages.ts'
-import { addContractTask, type Content } from '../tasks/tasks.ts'
+import { addContractTask } from '../tasks/tasks.ts'
 
 const { URGENT, HIGH, NORMAL } = TaskLevel
 
@@ -12,7 +12,7 @@ const { URGENT, HIGH, NORMAL } = TaskLevel
 export const between = (firstDay: number, lastDay: number): Required<Span> =>
   ({ startTime: `${formatDate(Date.now() + firstDay * DAY)} 09:00`, endTime: `${formatDate(Date.now() + lastDay * DAY)} 18:00` })
 
-export const planned = (taskName: string, taskLevel: TaskLevel, firstDay: number, lastDay: number, description: string): Content =>
+export const planned = (taskName: string, taskLevel: TaskLevel, firstDay: number, lastDay: number, description: string): TaskContent =>
   ({ taskName, taskLevel, description, ...between(firstDay, lastDay) })
 
 /** What the demo contracts say about their stages, by the stage's name. */

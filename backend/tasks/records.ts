@@ -1,6 +1,6 @@
 import type { Judgement } from '@/api/acceptance'
 import type { CheckStatus, CheckType, EditStatus, Span } from '@/api/stage'
-import type { TaskLevel, TaskType } from '@/api/task'
+import type { TaskContent, TaskType } from '@/api/task'
 import type { RecordType } from '@/api/taskWork'
 import type { Row } from '../core/world.ts'
 
@@ -35,13 +35,10 @@ export interface Work extends Row, Span {
 
 export interface StageRow extends Work { stageName: string, checkStandard: string, order: number }
 
-export interface TaskRow extends Work {
+export interface TaskRow extends Work, TaskContent {
   stageId: number
   parentId?: number
   taskType: TaskType
-  taskName: string
-  description: string
-  taskLevel?: TaskLevel
   progress: number
   executorIds: number[]
 }

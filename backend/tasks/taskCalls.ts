@@ -15,6 +15,7 @@ import {
   updateContractTask,
   updateTask,
   UserType,
+  type TaskContent,
 } from '@/api/task'
 import { getEditableContract } from '../contracts/contracts.ts'
 import { Refusal } from '../core/answers.ts'
@@ -29,10 +30,14 @@ import { findChecker } from './rounds.ts'
 import { addContractTask, addTask, removeTask, setProgress, setStaff, subTasksOf } from './tasks.ts'
 import { toTask } from './toWork.ts'
 
-const taskName = read.text(50).trim().min(1, '请输入任务名称')
-const taskLevel = read.optional(read.oneOf(TaskLevel))
 const checkType = read.optional(read.oneOf(CheckType))
-const content = { taskName, description: read.optional(read.text(1000), ''), taskLevel, ...span }
+/** A field without a reader would be dropped. */
+const content = {
+  taskName: read.text(50).trim().min(1, '请输入任务名称'),
+  description: read.text(1000),
+  taskLevel: read.optional(read.oneOf(TaskLevel)),
+  ...span,
+} satisfies Record<keyof TaskContent, unknown>
 
 /** Tasks that are being carried out. */
 export function taskCalls(api: Api): void {
@@ -56,15 +61,7 @@ export function taskCalls(api: Api): void {
     return true
   })
 
-  const change = {
-    id: read.id,
-    taskName: taskName.optional(),
-    description: read.text(1000).optional(),
-    taskLevel,
-    ...span,
-    checkType,
-    progress: read.optional(read.integer(0, 100)),
-  }
+  const change = { id: read.id, ...read.object(content).partial().shape, checkType, progress: read.optional(read.integer(0, 100)) }
   api.answer(updateTask, change, (user, { id, progress, checkType, ...fields }) => {
     const task = getManagedTask(api, user.id, id)
     const given = Object.entries(fields).filter(([, value]) => value !== undefined)

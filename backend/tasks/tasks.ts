@@ -1,7 +1,7 @@
 import type { Judgement } from '@/api/acceptance'
 import { BusinessStatus } from '@/api/notice'
 import { CheckStatus, CheckType, EditStatus } from '@/api/stage'
-import { TaskType } from '@/api/task'
+import { TaskType, type TaskContent } from '@/api/task'
 import { RecordType } from '@/api/taskWork'
 import { formatDate } from '@/common/date'
 import { getContract } from '../contracts/contracts.ts'
@@ -17,13 +17,12 @@ import { alignTodos } from './taskTodos.ts'
 
 /** A task from its creation to its acceptance. The callers have checked who asks. */
 
-export type Content = Pick<TaskRow, 'taskName' | 'description' | 'taskLevel' | 'startTime' | 'endTime'>
 export interface Staff { executorIds?: number[], checkerIds?: number[], checkType?: CheckType }
 
 export const mainTasksOf = ({ world }: Api, stageId: number): TaskRow[] => world.table('tasks').filter(task => task.stageId === stageId && !task.parentId)
 export const subTasksOf = ({ world }: Api, taskId: number): TaskRow[] => world.table('tasks').filter(({ parentId }) => parentId === taskId)
 
-function store({ world }: Api, stage: StageRow, fields: Content & Pick<TaskRow, 'taskType' | 'editStatus' | 'parentId'>): TaskRow {
+function store({ world }: Api, stage: StageRow, fields: TaskContent & Pick<TaskRow, 'taskType' | 'editStatus' | 'parentId'>): TaskRow {
   if (stage.checkStatus === CheckStatus.PASSED) throw new Refusal('该阶段已验收通过，无法新建任务')
   checkSpan(fields)
   const { id: stageId, contractId, nodeId } = stage
@@ -31,7 +30,7 @@ function store({ world }: Api, stage: StageRow, fields: Content & Pick<TaskRow, 
 }
 
 /** A task that the contract itself lays down. It gets its people after the signature. */
-export const addContractTask = (api: Api, stage: StageRow, content: Content): TaskRow =>
+export const addContractTask = (api: Api, stage: StageRow, content: TaskContent): TaskRow =>
   store(api, stage, { ...content, taskType: TaskType.CONTRACT, editStatus: markOfNew(getContract(api, stage.contractId!)) })
 
 function checkStaff(api: Api, nodeId: number, { executorIds = [], checkerIds = [] }: Staff) {
@@ -39,7 +38,7 @@ function checkStaff(api: Api, nodeId: number, { executorIds = [], checkerIds = [
 }
 
 /** A group task or an internal one, by the stage that it stands in. */
-export function addTask(api: Api, stage: StageRow, content: Content, staff: Staff, parent?: TaskRow): TaskRow {
+export function addTask(api: Api, stage: StageRow, content: TaskContent, staff: Staff, parent?: TaskRow): TaskRow {
   if (parent?.parentId) throw new Refusal('子任务下不能再添加子任务')
   checkStaff(api, stage.nodeId, staff)
   const taskType = stage.contractId ? TaskType.GROUP : TaskType.INTERNAL

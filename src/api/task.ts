@@ -31,14 +31,14 @@ export interface TaskUser {
 }
 export type ChosenUser = Partial<TaskUser> & { userId: number, orderNum?: number }
 
-export interface Task extends Span, Owner {
+/** What people write about a task. Its forms, its calls and the stored record all take their fields from here. */
+export interface TaskContent extends Span { taskName: string, description: string, taskLevel?: TaskLevel }
+
+export interface Task extends TaskContent, Owner {
   id: number
   stageId: number
   contractId?: number
-  taskName: string
-  description: string
   taskType: TaskType
-  taskLevel?: TaskLevel
   /** 0 to 100. */
   progress: number
   executeStatus: ExecuteStatus
@@ -64,8 +64,14 @@ export interface Task extends Span, Owner {
   isChecker: boolean
 }
 
-export interface TaskContent extends Span { taskName: string, description: string, taskLevel?: TaskLevel | `${TaskLevel}` | '' }
-export interface NewTask extends TaskContent, Partial<Owner> { stageId?: Id, contractId?: Id, taskType?: TaskType, isMain: boolean }
+/** The level is a text here, and empty until one is chosen. */
+export interface NewTask extends Omit<TaskContent, 'taskLevel'>, Partial<Owner> {
+  taskLevel?: TaskLevel | `${TaskLevel}` | ''
+  stageId?: Id
+  contractId?: Id
+  taskType?: TaskType
+  isMain: boolean
+}
 
 export const getTask = call.get<{ id: Id }, Task>('/zanth-contract/app/task/getById/:id')
 /** These two calls tell whether the user is the task's executor, or its checker. */

@@ -1,3 +1,4 @@
+import type { ContractStatus } from '@/api/contract'
 import { ChatScene } from '@/store/chat'
 
 interface Look { text?: string, icon?: string, tone: string }
@@ -19,20 +20,22 @@ const finished = 'bg-success-soft text-success'
 const signing: Look = { text: '签约状态:签章中', icon: 'ph-stamp-fill', tone: running }
 const signed: Look = { text: '签约完成', icon: 'ph-seal-check-fill', tone: finished }
 
+const contractLooks: Record<ContractStatus, Look> = {
+  EDITING: { text: '合同拟定中', icon: 'ph-pencil-simple-line', tone: running },
+  CONFIRMING: { text: '签约确认中', icon: 'ph-handshake-fill', tone: running },
+  PRE_SIGN: signing,
+  START_SIGN: signing,
+  SIGNING: signing,
+  SIGNED_SUCCESS: signed,
+  REDIT_CONFIRMING: signed,
+}
+
 const states: Record<string, Record<string, Look>> = {
   [ChatScene.DISCUSSION]: {
     ing: { text: '议事中', icon: 'ph-users-three-fill', tone: running },
     complate: { text: '议事完结', icon: 'ph-check-circle-fill', tone: finished },
   },
-  [ChatScene.CONTRACT]: {
-    EDITING: { text: '合同拟定中', icon: 'ph-pencil-simple-line', tone: running },
-    CONFIRMING: { text: '签约确认中', icon: 'ph-handshake-fill', tone: running },
-    SIGNING: signing,
-    PRE_SIGN: signing,
-    START_SIGN: signing,
-    SIGNED_SUCCESS: signed,
-    REDIT_CONFIRMING: signed,
-  },
+  [ChatScene.CONTRACT]: contractLooks,
   [ChatScene.VOTE]: {
     ing: { text: '投票中', icon: 'ph-chart-bar-horizontal-fill', tone: running },
     complate: { text: '投票已结束', icon: 'ph-chart-bar-horizontal-fill', tone: finished },

@@ -1,4 +1,4 @@
-import { findStageContracts, type ContractFilter, type StageContract } from '@/api/contract'
+import { contractStatuses, findStageContracts, isInForce, type ContractFilter, type StageContract } from '@/api/contract'
 import type { SpaceContent } from '@/api/space'
 import { spaceStore } from '@/store/spaceStore'
 import type { ContractStage } from './contractStages'
@@ -49,7 +49,7 @@ export const organisationContracts: ContractGroup[] = [
   { name: '组织岗位合约', stages: openStages, find: findOfOrganisation(partyaId => ({ contType: 'CONT_ORG_JOB', partyaId })) },
 ]
 
-const signingSteps = ['EDITING', 'SIGN_CONFIRMING', 'PRE_SIGN', 'START_SIGN', 'SIGNING', 'CONFIRMING']
+const signingSteps = [...contractStatuses.filter(sts => !isInForce(sts)), 'SIGN_CONFIRMING']
 /** Industry contracts are filtered by their signing status, not by stage. */
 const industryStages: { [stage in ContractStage | '']?: Partial<ContractFilter> } = {
   EDITING: { stsList: signingSteps, signedFlag: 'N' },

@@ -115,7 +115,7 @@ test('what has no target opens nothing', () => {
   expect(openPage).not.toHaveBeenCalled()
 })
 
-const steps = ['EDITING', 'SIGN_CONFIRMING', 'PRE_SIGN', 'START_SIGN', 'SIGNING', 'CONFIRMING']
+const steps = ['EDITING', 'CONFIRMING', 'PRE_SIGN', 'START_SIGN', 'SIGNING', 'SIGN_CONFIRMING']
 const ofOrganisation = { sourceId: 70, myselfFlag: 'Y', isHasModule: 'Y' }
 const ofIndustry = { contType: 'CONT_INDUSTRY', unionPartyEntIds: [71], myselfFlag: 'Y' }
 test.each([
