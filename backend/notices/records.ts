@@ -20,6 +20,7 @@ export interface Notice extends Row {
   contentData: object
   createTime: number
   isRead: boolean
+  /** The industry in whose own list the notice also stands. There its card has only the kind's `buttonsInIndustry`. */
   industryId?: number
   /** The id of the matter that the notice is about. */
   businessGroup?: number
