@@ -5,8 +5,8 @@ import { onShow } from '@/platform/navigation'
 import { friendStore } from '@/store/friendStore'
 
 /** The friend requests that the user has received or sent, kept up to date. */
-export function useRequests(isReceive: boolean, size: number) {
-  const { rows, refresh, list } = useList<FriendRequest>(current => getFriendRequests({ isReceive, current, size }))
+export function useRequests(kind: 'received' | 'sent', size: number) {
+  const { rows, refresh, list } = useList<FriendRequest>(current => getFriendRequests({ isReceive: kind === 'received', current, size }))
   watch(rows, friendStore.setRequests)
   onShow(refresh)
   // Every change of a request passes through this action, also one that the other person made.

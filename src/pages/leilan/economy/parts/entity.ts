@@ -6,7 +6,8 @@ const { AUTO_REVIEW, AWAITS_REVIEWER, PUBLISHED, REJECTED, AUTO_REJECTED, TAKEN_
 
 /** An entity that is under review or was rejected is read through its space. */
 export function loadEntity({ id, spaceId, status }: QueryOf<'pages/leilan/economy/economyOverview'>): Promise<EconomyEntity | null> {
-  const wasPublished = [PUBLISHED, TAKEN_DOWN].some(code => code === Number(status))
+  const code = Number(status)
+  const wasPublished = code === PUBLISHED || code === TAKEN_DOWN
   return spaceId && !wasPublished ? getEconomyOfSpace({ spaceId }) : getEconomyEntity({ id })
 }
 
