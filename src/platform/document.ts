@@ -1,5 +1,6 @@
 import { download } from './download'
 import { hideLoading, showLoading, showToast } from './feedback'
+import { topPage } from './navigation'
 import { openOutside } from './runtime'
 import { isPhone } from './system'
 
@@ -16,12 +17,17 @@ async function fetchFile(url: string): Promise<Blob> {
   }
 }
 
-/** Opens a stored file in the phone's own viewer. A browser saves it under `name`; without a name it shows the file in a new tab. False if that failed. */
+/** Opens a stored file in the phone's own viewer, unless the user has left the page while it was downloaded. A browser saves it under `name`; without a name it shows the file in a new tab. False if that failed. */
 export async function openDocument(url: string, name?: string): Promise<boolean> {
   try {
     if (isPhone) {
+      const page = topPage()
       const { viewAddress, viewFile } = await import('./viewer')
-      await (name ? viewFile(await fetchFile(url), name) : viewAddress(url))
+      if (!name) await viewAddress(url)
+      else {
+        const file = await fetchFile(url)
+        if (page === topPage()) await viewFile(file, name)
+      }
     }
     else if (name) download(await fetchFile(url), name)
     else if (!openOutside(new URL(url, location.href).href)) throw new Error('The address is no web address.')

@@ -87,16 +87,15 @@ export class ChatArchive {
 
   write = ({ chats, messages, cleared, records }: Changes): Promise<void> => this.run(async (db) => {
     const transaction = db.transaction(['chats', 'messages', 'records'], 'readwrite', { durability: 'relaxed' })
-    const chatTable = transaction.objectStore('chats')
     // The library would make a promise for each of thousands of messages, and only the end of the transaction matters.
-    const messageTable = unwrap(transaction).objectStore('messages')
-    const recordTable = transaction.objectStore('records')
+    const plain = unwrap(transaction)
+    const [chatTable, messageTable, recordTable] = [plain.objectStore('chats'), plain.objectStore('messages'), plain.objectStore('records')]
     for (const chat of cleared) messageTable.delete(wholeChat(chat))
     for (const message of messages) messageTable.put(message)
-    for (const [key, chat] of chats) void chatTable.put(chat, key)
+    for (const [key, chat] of chats) chatTable.put(chat, key)
     for (const [key, record] of records) {
-      if (record === undefined) void recordTable.delete(key)
-      else void recordTable.put(record, key)
+      if (record === undefined) recordTable.delete(key)
+      else recordTable.put(record, key)
     }
     // Safari keeps a page that the user has left, but stops its scripts. Without this the write would stay open and block the next page.
     transaction.commit()
