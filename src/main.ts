@@ -9,7 +9,7 @@ import FirstPage from './pages/login/guide-page/first-page.vue'
 import SignIn from './pages/login/login.vue'
 import './platform/keyboard'
 import { startHistory } from './platform/history'
-import { openAddress, startNavigation } from './platform/navigation'
+import { openAddress, startNavigation, topPage } from './platform/navigation'
 import { closeSplash, quitApp, startRuntime } from './platform/runtime'
 import { isSystemNamed, systemName } from './platform/system'
 import { getStorage } from './platform/storage'
@@ -46,6 +46,8 @@ async function start() {
   await launch(startScan)
   // The entry page is there to be seen while another page loads. The sign-in page comes with the app, and appears sooner alone.
   const isSignInFirst = !isSignedIn() && getStorage('isNoFirstLogin') === true
-  if (!await hasOpenedLink()) await openAddress(isSignInFirst ? 'pages/login/login' : undefined)
+  const isLinkOpen = await hasOpenedLink()
+  // A login that has ended meanwhile has led to the sign-in page, and the user may be typing there.
+  if (!isLinkOpen && topPage()?.path !== 'pages/login/login') await openAddress(isSignInFirst ? 'pages/login/login' : undefined)
   closeSplash()
 }
