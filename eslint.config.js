@@ -1,3 +1,5 @@
+import { readdirSync } from 'node:fs'
+import { basename } from 'node:path'
 import stylistic from '@stylistic/eslint-plugin'
 import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
@@ -25,12 +27,43 @@ const tooNew = ['AbortSignal.any', 'URL.parse', 'URL.canParse'].map((name) => {
   return { object, property, message: 'It is missing on the lowest systems that the app supports.' }
 })
 
+const registeredTags = new Set(readdirSync('src/components', { recursive: true }).filter(file => file.endsWith('.vue')).map(file => basename(file, '.vue')))
+
+/** Vue looks for a component among the file's own names first: beside an imported table `TaskLevel`, `<task-level>` would draw nothing. */
+const tagNames = {
+  create(context) {
+    const { sourceCode } = context
+    const isComponent = ({ node, parent }) => parent?.source?.value.endsWith('.vue') || node.init?.callee?.name === 'defineAsyncComponent'
+    const isType = ({ type, node, parent }) => type === 'Type' || [node, parent].some(part => part?.importKind === 'type')
+    const names = new Set()
+    return sourceCode.parserServices.defineTemplateBodyVisitor?.({
+      'VElement[rawName=/-/]'({ rawName, startTag }) {
+        const camelCase = rawName.replace(/-(\w)/g, (_, letter) => letter.toUpperCase())
+        const pascalCase = camelCase[0].toUpperCase() + camelCase.slice(1)
+        const taken = names.has(camelCase) ? camelCase : registeredTags.has(rawName) && names.has(pascalCase) && pascalCase
+        if (taken) context.report({ node: startTag, message: `Vue takes the variable ${taken} for this tag. Give it another name.` })
+      },
+    }, {
+      Program() {
+        const [module] = sourceCode.scopeManager.globalScope.childScopes
+        for (const { name, defs } of module?.variables ?? []) if (!defs.some(def => isComponent(def) || isType(def))) names.add(name)
+      },
+      'CallExpression[callee.name="defineProps"] > * > TSTypeLiteral > TSPropertySignature > Identifier.key'({ name }) { names.add(name) },
+    }) ?? {}
+  },
+}
+
 export default ts.config(
   { ignores: ['dist', '.cache', '.data', 'android', 'ios', 'components.d.ts'] },
   ts.configs.recommended,
   vue.configs['flat/recommended'],
   stylistic.configs.customize({ semi: false, quotes: 'single', braceStyle: 'stroustrup', commaDangle: 'always-multiline' }),
-  { files: ['**/*.vue'], languageOptions: { parserOptions: { parser: ts.parser } } },
+  {
+    files: ['**/*.vue'],
+    languageOptions: { parserOptions: { parser: ts.parser } },
+    plugins: { house: { rules: { 'tag-names': tagNames } } },
+    rules: { 'house/tag-names': 'error' },
+  },
   {
     rules: {
       '@typescript-eslint/no-explicit-any': 'off',
