@@ -67,9 +67,16 @@ export function saveModule<Type extends ModuleType, Content>(edit: ModuleEdit<Ty
 /** Waits for the saves that are under way. False if one of them has failed. */
 export const areChangesSaved = async (): Promise<boolean> => (await Promise.allSettled([...running])).every(({ status }) => status === 'fulfilled')
 
-/** Finds the text to save. `from` is the text that the user began with. If another party has changed it since, the user chooses between the two. */
-export async function settleText(name: string, from: string, own: string, stored: string): Promise<string> {
-  return (await settleEdit({ text: from }, { text: own }, { text: stored }, { names: { [name]: 'text' } })).text
+/**
+ * Finds the text to save. If another party has changed it, the user chooses between the two.
+ * `known` holds the texts that are no change by others: the one that the user began from, and those that he has sent since, also when no answer came.
+ */
+export async function settleText(name: string, known: string[], own: string, stored: string): Promise<string> {
+  const start = known.includes(stored) ? stored : known.findLast(text => text !== own) ?? own
+  const { text } = await settleEdit({ text: start }, { text: own }, { text: stored }, { names: { [name]: 'text' } })
+  // If the sending fails now, the next try doesn't ask again.
+  if (text === own) known.push(stored)
+  return text
 }
 
 export const changeOrgItem = (change: (targets: OrgTarget[]) => OrgTarget[]): Promise<void> => saveModule({
@@ -88,12 +95,13 @@ export const updatePostRule = (change: (rules: PostRule[]) => Partial<PostRule>[
   },
 })
 
-/** Saves a text from one of the text pages, and goes back to the contract. `from` is the text that the user began with. */
-export async function changeDataContent(moduleType: 'CONTENT' | 'CHARTER', from: string, content: string): Promise<void> {
+/** Saves a text from one of the text pages, and goes back to the contract. `known` is that of `settleText`; the page keeps it for the next try. */
+export async function changeDataContent(moduleType: 'CONTENT' | 'CHARTER', known: string[], content: string): Promise<void> {
   const save = moduleType === 'CONTENT' ? saveContent : saveCharter
+  known.push(content)
   await whileHere(saveModule({
     moduleType,
-    change: ({ contractModuleResp, content: stored = '' }) => settleText(contractModuleResp.title, from, content, stored),
+    change: ({ contractModuleResp, content: stored = '' }) => settleText(contractModuleResp.title, known, content, stored),
     send: (place, settled) => save({ ...place, content: settled }),
   }))
   goBack()

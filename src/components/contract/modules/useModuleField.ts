@@ -14,54 +14,86 @@ interface ModuleField {
   module: () => ContractModule
   /** The text as it is stored. */
   stored: () => string
-  /** Starts the save, or tells why the text is refused and saves nothing. `from` is the text that the user began from. */
-  save: (text: string, from: string) => unknown
+  /** Answers why a text can't be saved. The stored one then takes its place. */
+  refuse?: (text: string) => string | undefined
+  /** `known` holds the texts that may stand there without another party's doing: the one that the user began from, and all that he has sent since. */
+  save: (text: string, known: string[]) => Promise<unknown>
 }
 
 /**
  * A text field inside a module: `<text-area v-model="field.text.value" v-bind="field.attributes.value">`.
- * It holds the module's lock while it has the focus and saves when it loses it. A reload never replaces what is being typed.
+ * It holds the module's lock while it has the focus and saves when it loses it. What the user has typed stays in it until it is stored:
+ * no reload replaces it, and after a failure it is saved when the field is left again.
  */
-export function useModuleField({ module, stored, save }: ModuleField) {
+export function useModuleField({ module, stored, refuse, save }: ModuleField) {
   /** What the user has typed, until it is stored or given up. */
   const draft = ref<string>()
-  let from = ''
+  let known: string[] = []
+  /** What stands in the contract, or will once the last save has ended. */
+  let last: { text: string, state: 'saving' | 'stored' | 'failed' } = { text: '', state: 'stored' }
   let hasFocus = false
 
   const isOpen = computed(() => isModuleOpen(module()))
-  const text = computed({ get: () => draft.value ?? stored(), set: (typed) => { draft.value = typed } })
+  const text = computed({
+    get: () => draft.value ?? stored(),
+    set(typed) {
+      if (draft.value === undefined) {
+        last = { text: stored(), state: 'stored' }
+        known = [last.text]
+      }
+      draft.value = typed
+    },
+  })
+
+  async function saveDraft() {
+    const typed = draft.value
+    if (typed === undefined || !isOpen.value) return
+    if (typed !== last.text || last.state === 'failed') {
+      const reason = refuse?.(typed)
+      if (reason) {
+        showToast(reason)
+        draft.value = last.state === 'stored' ? undefined : last.text
+        return
+      }
+      const own: typeof last = last = { text: typed, state: 'saving' }
+      known.push(typed)
+      try {
+        await save(typed, known)
+        own.state = 'stored'
+      }
+      catch (error) {
+        own.state = 'failed'
+        tellFailure(error)
+      }
+    }
+    if (last.state === 'stored' && draft.value === last.text && !hasFocus) draft.value = undefined
+  }
 
   function handleFocus() {
     if (!isOpen.value) return
     hasFocus = true
     contractStore.inputState = true
-    if (draft.value === undefined) {
-      from = stored()
-      draft.value = from
-    }
     contractStore.takeLock(module())
   }
 
-  async function handleBlur() {
+  function handleBlur() {
     if (!hasFocus) return
     hasFocus = false
     contractStore.inputState = false
-    const typed = draft.value!
-    const saving = isOpen.value && typed !== from ? save(typed, from) : undefined
+    void saveDraft()
     contractStore.releaseLock()
-    await Promise.resolve(saving).catch(tellFailure)
-    if (!hasFocus && draft.value === typed) draft.value = undefined
   }
 
   // A field that is closed, covered or removed while it has the focus gets no blur event.
   watch(isOpen, () => {
     if (isOpen.value || !hasFocus) return
     if (module().editIng) showToast('对方正在编辑该组件')
-    void handleBlur()
+    handleBlur()
   })
   onHide(() => {
     if (hasFocus) endTyping()
-    void handleBlur()
+    handleBlur()
+    void saveDraft()
   })
   onScopeDispose(handleBlur)
 

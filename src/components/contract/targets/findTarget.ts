@@ -1,19 +1,26 @@
 import type { OrgTarget } from '@/api/contractModule'
 
-/** A target as it stood in the list when a dialog was opened for it. */
-export interface ChosenTarget { target: OrgTarget, index: number }
+/** A target as it stood in the list when it was chosen. */
+export interface ChosenTarget {
+  target: OrgTarget
+  index: number
+  /** While its new name is on its way or may be lost, it can also stand under these. The likeliest comes first. */
+  otherNames?: string[]
+}
 
 /**
- * Where a chosen target stands now, or -1 if it was deleted or renamed meanwhile.
+ * Where a chosen target stands now, or -1 if another party has deleted or renamed it.
  * Targets have no id, so one is known by what it says, and after a new deadline by its name. Its old place decides only among equal ones.
  */
-export function findTarget(targets: OrgTarget[], { target, index }: ChosenTarget): number {
-  const isEqual = (other?: OrgTarget) =>
-    other?.targetName === target.targetName && other.timeLimitType === target.timeLimitType && (other.endDateStr || '') === (target.endDateStr || '')
-  const isNamesake = (other?: OrgTarget) => other?.targetName === target.targetName
-  for (const isSought of [isEqual, isNamesake]) {
-    const place = isSought(targets[index]) ? index : targets.findIndex(isSought)
-    if (place >= 0) return place
+export function findTarget(targets: OrgTarget[], { target, index, otherNames = [] }: ChosenTarget): number {
+  for (const name of [target.targetName, ...otherNames]) {
+    const isNamesake = (other?: OrgTarget) => other?.targetName === name
+    const isEqual = (other?: OrgTarget) =>
+      isNamesake(other) && other!.timeLimitType === target.timeLimitType && (other!.endDateStr || '') === (target.endDateStr || '')
+    for (const isSought of [isEqual, isNamesake]) {
+      const place = isSought(targets[index]) ? index : targets.findIndex(isSought)
+      if (place >= 0) return place
+    }
   }
   return -1
 }

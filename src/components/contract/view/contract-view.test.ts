@@ -1,0 +1,126 @@
+import { mount } from '@vue/test-utils'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { WebSocket as Socket } from 'ws'
+import { saveBaseInfo } from '@/api/contractModule'
+import { app } from '@/app/app'
+import { handleFrame } from '@/app/frames'
+import { appConfig } from '@/common/config'
+import { setLoginInfo } from '@/common/login'
+import '@/common/request'
+import { close, CLOSED_BY_APP, connect, onMessage } from '@/common/wssocket'
+import { sheet, toast } from '@/platform/feedback'
+import { createPageRecord, pageKey, pageStack } from '@/platform/navigation'
+import { areChangesSaved } from '@/store/contractSaves'
+import { contractStore } from '@/store/contractStore'
+import { userStore } from '@/store/userStore'
+import { modulesOf } from '../../../../backend/contracts/modules'
+import { signIn } from '../../../../backend/demo/users'
+import { startServer, type Backend } from '../../../../backend/server'
+import { callAs } from '../../../../backend/testing'
+import ContractView from './contract-view.vue'
+
+const realFetch = globalThis.fetch
+/** The end of a call's path. Its next answer is lost, after the back end has acted. */
+let cutCall = ''
+const cleanUps: (() => unknown)[] = []
+
+beforeEach(() => {
+  vi.spyOn(console, 'log').mockImplementation(() => {})
+  vi.stubGlobal('WebSocket', Socket)
+  vi.stubGlobal('fetch', async (...args: Parameters<typeof fetch>) => {
+    const answer = await realFetch(...args)
+    await new Promise(resolve => setTimeout(resolve, 100))
+    if (!cutCall || !String(args[0]).endsWith(cutCall)) return answer
+    cutCall = ''
+    throw new TypeError('连接中断')
+  })
+})
+afterEach(async () => {
+  for (const cleanUp of cleanUps.splice(0).reverse()) await cleanUp()
+  vi.unstubAllGlobals()
+  vi.restoreAllMocks()
+})
+
+/** 顾明远 has the contract open, with the real store and socket. Every answer takes 100 ms. */
+async function open() {
+  const backend: Backend = await startServer({ port: 0 })
+  const { testingGroup: { id } } = backend.demo.contracts
+  cleanUps.push(backend.close)
+  setLoginInfo(await signIn(backend, '顾明远'))
+  appConfig.BASE_URL = backend.url
+  onMessage((cmd, data) => handleFrame(cmd, data, app))
+  connect(`${backend.url.replace('http', 'ws')}/zanth-socket`)
+  cleanUps.push(() => close(CLOSED_BY_APP))
+  await userStore.loadUser()
+
+  const page = createPageRecord('pages/contract-view/contract-view', {}, {})
+  pageStack.splice(0, pageStack.length, page)
+  await contractStore.openContract(id)
+  cleanUps.push(contractStore.closeContract)
+  const view = mount(ContractView, { global: { provide: { [pageKey as symbol]: page } }, attachTo: document.body })
+  cleanUps.push(() => view.unmount())
+
+  const contract = backend.api.world.table('contracts').get(id)!
+  const name = () => view.get<HTMLTextAreaElement>('[aria-label=基本信息] textarea')
+  const target = () => view.get<HTMLInputElement>('[aria-label=组织目标] input')
+  async function write(field: ReturnType<typeof name | typeof target>, ...texts: string[]) {
+    for (const text of texts) {
+      field.element.focus()
+      await field.setValue(text)
+      field.element.blur()
+    }
+  }
+  await vi.waitFor(() => expect([name().element.disabled, target().element.disabled]).toEqual([false, false]), 10_000)
+  toast.value = null
+  return { backend, contract, view, name, target, write, targets: () => contract.terms.targets.map(({ targetName }) => targetName) }
+}
+
+test('whoever corrects himself while his words are being saved hears of no others, and his last words stand', async () => {
+  const { contract, name, target, write, targets } = await open()
+  const { name: oldName } = contract
+  await write(target(), '建成联合实验是', '建成联合实验室')
+  await write(name(), '检测共建合越', '检测共建合约')
+  expect(await areChangesSaved()).toBe(true)
+  expect([targets(), contract.name, toast.value]).toEqual([['建成联合实验室'], '检测共建合约', null])
+  await write(name(), oldName, '写错的名称', oldName)
+  expect(await areChangesSaved()).toBe(true)
+  expect([contract.name, name().element.value]).toEqual([oldName, oldName])
+})
+
+test('a name whose answer was lost stays in its field, is saved when that is left again, and is no other party\'s', async () => {
+  const { contract, name, target, write, targets } = await open()
+  const { name: oldName } = contract
+  cutCall = 'modify/baseInfo'
+  await write(name(), '检测共建合越')
+  expect(await areChangesSaved()).toBe(false)
+  cutCall = 'modify/orgTarget'
+  await write(target(), '建成联合实验是')
+  expect(await areChangesSaved()).toBe(false)
+  expect([name().element.value, target().element.value]).toEqual(['检测共建合越', '建成联合实验是'])
+
+  toast.value = null
+  await write(name(), oldName)
+  await write(target(), '建成联合实验室')
+  expect(await areChangesSaved()).toBe(true)
+  expect([contract.name, targets(), toast.value]).toEqual([oldName, ['建成联合实验室'], null])
+})
+
+test('whoever closes the question about another party\'s change to write on keeps his words', async () => {
+  const { backend, contract, name, write } = await open()
+  const wang = await callAs(backend, '王启明')
+  const { id: moduleId } = modulesOf(backend.api, contract.id).find(({ type }) => type === 'BASE_INFO')!
+  const answerQuestion = async (choice: number) => {
+    await vi.waitFor(() => expect(sheet.value?.title).toContain('乙方的名称'))
+    sheet.value!.answer(choice)
+    await areChangesSaved()
+  }
+  name().element.focus()
+  await name().setValue('甲方的名称')
+  await wang(saveBaseInfo, { contractId: contract.id, moduleId, moduleType: 'BASE_INFO', contName: '乙方的名称', contNo: '' })
+  name().element.blur()
+  await answerQuestion(-1)
+  expect([contract.name, name().element.value]).toEqual(['乙方的名称', '甲方的名称'])
+  await write(name(), '甲方的新名称')
+  await answerQuestion(0)
+  expect([contract.name, name().element.value]).toEqual(['甲方的新名称', '甲方的新名称'])
+})
