@@ -1,4 +1,5 @@
 import { pick } from './pick'
+import { isSameValue } from './sameValue'
 
 /** A form's values by name. */
 type Values = Record<string, unknown>
@@ -30,7 +31,7 @@ function mergeLists(start: unknown[], own: unknown[], stored: unknown[], itemKey
     const isRemovedByMe = before.has(key) && !mine.has(key)
     if (isRemovedByMe) continue
     const isChangedByMe = mine.has(key) && before.has(key) && !isEqual(mine.get(key), before.get(key))
-    if (isChangedByMe && !isEqual(item, before.get(key)) && !isEqual(item, mine.get(key))) return undefined
+    if (isChangedByMe && !isSameValue(item, before.get(key)) && !isSameValue(item, mine.get(key))) return undefined
     merged.push(isChangedByMe ? mine.get(key) : item)
   }
   const added = own.filter(item => !before.has(keyOf(item)) && !theirs.has(keyOf(item)))
@@ -59,7 +60,7 @@ export function mergeEdit<Form extends object>(
     const theirs = pick(stored as Values, fields)
     if (isEqual(mine, before)) continue
     Object.assign(merged, mine)
-    if (isEqual(theirs, before) || isEqual(theirs, mine)) continue
+    if (isSameValue(theirs, before) || isSameValue(theirs, mine)) continue
 
     const name = fields[0]!
     const list = fields.length === 1 ? mergeIfLists(before[name] ?? [], mine[name], theirs[name] ?? [], itemKeys[name]) : undefined

@@ -8,29 +8,52 @@ export interface EditOptions<Form> extends Omit<EditRules, 'groups'> {
 
 const PUT_OFF = 'The user has gone back to what he was writing.'
 const MOST_SHOWN = 200
+/** How much of what both texts have in common is shown before their difference. */
+const LEAD = 20
 
-/** Texts are shown; pictures, files and codes mean nothing to a reader. */
-function describe(values: object): string {
-  const text = Object.values(values).filter(value => typeof value === 'string' && !/^(https?:|\/|\d+$)/.test(value)).join(' ')
-  return text.length > MOST_SHOWN ? `${text.slice(0, MOST_SHOWN)}……` : text
+/** These fields hold a code, whose number means nothing to a reader. */
+const codeField = /(code|id|type|model|rule|level|identity|sex|sort)$/i
+
+/** Texts and amounts are shown; pictures, files and codes mean nothing to a reader. */
+const toText = (values: object): string => Object.entries(values)
+  .filter(([name, value]) => ['string', 'number'].includes(typeof value) && !/^(https?:|\/)/.test(value) && !codeField.test(name))
+  .map(([, value]) => value)
+  .join(' ')
+
+/** Of a long text, the place where it differs from the user's own. */
+function describe({ own, stored }: Clash): string {
+  const [mine, theirs] = [toText(own), toText(stored)]
+  if (theirs.length <= MOST_SHOWN) return theirs
+  const difference = [...theirs].findIndex((letter, i) => letter !== mine[i])
+  const start = Math.max(0, Math.min(difference, theirs.length - MOST_SHOWN) - LEAD)
+  const end = start + MOST_SHOWN
+  return `${start ? '……' : ''}${theirs.slice(start, end)}${end < theirs.length ? '……' : ''}`
 }
 
 /**
  * Lays the user's own changes over a record as it is stored by now. If somebody else has changed the very same value, the user chooses.
- * It rejects silently if he would rather go on writing.
+ * It rejects silently if he would rather go on writing. `readAgain` gives what is stored after he has taken his time to choose.
  */
-export async function settleEdit<Form extends object>(start: Form, own: Form, stored: Form, { names = {}, ...rules }: EditOptions<Form> = {}): Promise<Form> {
+export async function settleEdit<Form extends object>(
+  start: Form,
+  own: Form,
+  stored: Form,
+  options: EditOptions<Form> = {},
+  readAgain?: () => Promise<Form>,
+): Promise<Form> {
+  const { names = {}, ...rules } = options
   const groups = Object.values(names).map(fields => [fields].flat())
   const { merged, clashes } = mergeEdit(start, own, stored, { ...rules, groups })
   if (!clashes.length) return merged
 
-  const tell = ({ fields, stored: theirs }: Clash) => {
-    const name = Object.keys(names).find((_, i) => groups[i]!.includes(fields[0] as keyof Form & string))
+  const tell = (clash: Clash) => {
+    const name = Object.keys(names).find((_, i) => groups[i]!.includes(clash.fields[0] as keyof Form & string))
     const subject = name ? `「${name}」` : '您修改的内容'
-    const text = describe(theirs)
+    const text = describe(clash)
     return text ? `${subject}刚刚被他人修改为：${text}` : `${subject}刚刚被他人修改`
   }
   const choice = await showActionSheet(['保存我的内容', '采用对方的内容'], clashes.map(tell).join('\n'))
   if (choice < 0) throw PUT_OFF
-  return choice === 0 ? merged : Object.assign(merged, ...clashes.map(clash => clash.stored))
+  const chosen = choice === 0 ? merged : Object.assign(merged, ...clashes.map(clash => clash.stored)) as Form
+  return readAgain ? settleEdit(stored, chosen, await readAgain(), options, readAgain) : chosen
 }

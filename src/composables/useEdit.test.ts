@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { reactive } from 'vue'
 import { sheet } from '@/platform/feedback'
+import { createPageRecord, pageStack } from '@/platform/navigation'
 import { useEdit } from './useEdit'
 
 async function editBoth(choice: number) {
@@ -65,4 +66,59 @@ it('takes what was stored without an answer for the user’s own, even if he the
   form.note = 'old'
   await edit.save(send)
   expect(stored).toEqual({ title: 'theirs', note: 'theirs' })
+})
+
+it('sends what stood there at the tap, and leaves a correction that is begun meanwhile in the form', async () => {
+  const form = reactive({ title: '', note: '' })
+  const edit = useEdit(form, async () => ({ title: 'old', note: 'theirs' }))
+  await edit.load()
+  form.title = 'whole'
+  const send = vi.fn(async () => {})
+  const saving = edit.save(send)
+  form.title = 'half a corr'
+  await saving
+  expect(send).toHaveBeenCalledWith({ title: 'whole', note: 'theirs' })
+  expect(form.title).toBe('half a corr')
+  expect(edit.isChanged()).toBe(true)
+})
+
+it('keeps what a third person saves while the user is choosing', async () => {
+  let stored = { title: 'old', note: 'old' }
+  const form = reactive({ title: '', note: '' })
+  const edit = useEdit(form, async () => stored)
+  await edit.load()
+  form.title = 'mine'
+  stored = { title: 'theirs', note: 'old' }
+  const send = vi.fn(async () => {})
+  const saving = edit.save(send)
+  await expect.poll(() => sheet.value).toBeTruthy()
+  stored = { title: 'theirs', note: 'new' }
+  sheet.value!.answer(0)
+  await saving
+  expect(send).toHaveBeenCalledWith({ title: 'mine', note: 'new' })
+})
+
+it('knows the user’s own words in another form of the same page, as the back end has tidied them', async () => {
+  pageStack.splice(0, pageStack.length, createPageRecord('pages/home/index', {}, {}))
+  let stored: Record<string, unknown> = { name: 'old', budget: 5 }
+  const open = async () => {
+    const form = reactive({ name: '', budget: '' as unknown })
+    const edit = useEdit(form, async () => stored)
+    await edit.load()
+    return { form, edit }
+  }
+  const first = await open()
+  Object.assign(first.form, { name: 'first ', budget: '100.50' })
+  let answerFirst = () => {}
+  const saving = first.edit.save(() => new Promise<void>((resolve) => { answerFirst = resolve }))
+  const second = await open()
+  await expect.poll(() => first.edit.isChanged()).toBe(true)
+  stored = { name: 'first', budget: 100.5 }
+  answerFirst()
+  await saving
+
+  Object.assign(second.form, { name: 'second', budget: '200' })
+  const send = vi.fn(async () => {})
+  await second.edit.save(send)
+  expect(send).toHaveBeenCalledWith({ name: 'second', budget: '200' })
 })

@@ -1,9 +1,26 @@
 import { toRaw } from 'vue'
+import { getUserId } from '@/common/login'
+import { isSameValue } from '@/common/sameValue'
 import { settleEdit, type EditOptions } from '@/common/settleEdit'
+import { topPage, writeLink } from '@/platform/navigation'
 
 const toText = (value: unknown) => JSON.stringify(toRaw(value) ?? null)
 /** Keeps a missing value missing, so that a form's old value doesn't stay in its place. */
 const copy = <Values extends object>(values: Values): Values => ({ ...values, ...JSON.parse(toText(values)) as Values })
+
+interface SentForm {
+  /** Whose page it was sent from, and with which query. */
+  place: unknown
+  values: object
+  /** When the answer came. Without one the values may have been stored at any time. */
+  answeredAt: number
+}
+
+const MOST_KEPT = 20
+/** What was sent last from all forms. Who opens a form again while he is still saving it finds his own words stored there, and not somebody else's. */
+const sentForms: SentForm[] = []
+/** Counts the reads and answers, to tell which came first. */
+let now = 0
 
 /**
  * A form for a record that others may change meanwhile. It saves only the user's own changes, laid over the record as it is stored by then:
@@ -12,55 +29,82 @@ const copy = <Values extends object>(values: Values): Values => ({ ...values, ..
  *     const { record, frame, reload } = useRecord(edit.load)
  *     const save = useAction(() => edit.save(updateCourse))
  *
- * `read` gives the stored record as the form holds it, or `{}` for a new one. If both have changed the same value, the user chooses.
+ * `read` gives the stored record as the form holds it, or `{}` for a new one. It names every field, so that an emptied one stays empty.
+ * If both have changed the same value, the user chooses.
  * For a call that knows a repeat by its content, `read` leaves out what the call itself changes, such as a status.
  * A form that got its record from elsewhere starts from what stands in it when `useEdit` is called.
  */
 export function useEdit<Form extends object>(form: Form, read: () => Promise<Partial<Form> | null | undefined>, options?: EditOptions<Form>) {
+  const page = topPage()
+  const place = page ? `${getUserId()} ${writeLink(page.path, page.query)}` : form
   let start = copy(form)
-  /** What was last sent. It may be stored although no answer came. */
-  let sent = start
+  /** When `start` was read. */
+  let startedAt = now
   let isSaving = false
 
   const isChanged = () => toText(form) !== toText(start)
 
-  /** Begins an edit, for a sheet that opens with a record that is already there. It answers false while the form still belongs to a record that is being saved. */
-  function begin(stored: Partial<Form>): boolean {
+  function beginAt(time: number, stored: Partial<Form>): boolean {
     if (isSaving) return false
     Object.assign(form, copy(stored))
-    start = sent = copy(form)
+    start = copy(form)
+    startedAt = time
     return true
   }
 
+  /** Begins an edit, for a sheet that opens with a record that is already there. It answers false while the form still belongs to a record that is being saved. */
+  const begin = (stored: Partial<Form>): boolean => beginAt(++now, stored)
+
   /** Fills the form with what is stored, unless the user has begun to write. Answers null if the record is gone. */
   async function load(): Promise<Form | null> {
+    const time = ++now
     const stored = await read()
     if (!stored) return null
-    if (!isChanged()) begin(stored)
+    if (!isChanged()) beginAt(time, stored)
     return form
+  }
+
+  let newest = start
+  let newestAt = now
+  async function readNewest(): Promise<Form> {
+    const time = ++now
+    newest = { ...start, ...copy(await read() ?? {}) }
+    newestAt = time
+    return newest
+  }
+
+  /** What the form began from, and in place of it what the user himself has stored since, also when no answer told so. */
+  function findBeginning(stored: Form): Form {
+    const own = sentForms.filter(sent => sent.place === place && sent.answeredAt > startedAt).map(({ values }) => values as Partial<Form>)
+    const beginning = { ...start }
+    for (const name of Object.keys(stored) as (keyof Form)[]) {
+      if (own.some(values => name in values && isSameValue(values[name], stored[name]))) beginning[name] = stored[name]
+    }
+    return beginning
   }
 
   /** Sends all values, and answers what `send` does: false if nothing was stored. It rejects silently if the user would rather go on writing. */
   async function save<Answer>(send: (merged: Form) => Promise<Answer>): Promise<Answer> {
+    // What the user means is what stands there at his tap. A correction that he has only begun must not go out.
+    const own = copy(form)
     isSaving = true
     try {
-      const stored = { ...start, ...copy(await read() ?? {}) }
-      // An earlier try may have been stored although no answer came. What stands there as it was sent then is no change by somebody else.
-      const known = { ...start }
-      for (const name of Object.keys(stored) as (keyof Form)[]) {
-        if (toText(stored[name]) === toText(sent[name])) known[name] = stored[name]
-      }
-      const merged = await settleEdit(known, copy(form), stored, options)
+      const stored = await readNewest()
+      const merged = await settleEdit(findBeginning(stored), own, stored, options, readNewest)
       // If the sending fails, the next try begins from here and asks nothing again.
-      start = stored
-      sent = copy(merged)
-      // The form shows what is sent. Only the changed values are written, so that the others aren't redrawn.
+      start = newest
+      startedAt = newestAt
+      const sent: SentForm = { place, values: copy(merged), answeredAt: Infinity }
+      sentForms.push(sent)
+      sentForms.splice(0, sentForms.length - MOST_KEPT)
+      // The form shows what is sent, except where the user writes on. Unchanged values aren't written, so that they aren't redrawn.
       const shown = copy(merged)
       for (const name of Object.keys(shown) as (keyof Form)[]) {
-        if (toText(form[name]) !== toText(shown[name])) form[name] = shown[name]
+        if (toText(form[name]) === toText(own[name]) && toText(form[name]) !== toText(shown[name])) form[name] = shown[name]
       }
       const answer = await send(merged)
-      if (answer !== false) start = sent
+      sent.answeredAt = ++now
+      if (answer !== false) start = copy(merged)
       return answer
     }
     finally {
