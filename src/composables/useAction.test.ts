@@ -4,14 +4,14 @@ import { createPageRecord, goBack, pageKey, pageStack, showPage } from '@/platfo
 import { useAction } from './useAction'
 
 /** Two pages, one over the other, and how often each has been asked to load. The action belongs to the upper one. */
-function open<Args extends unknown[]>(run: (...args: Args) => unknown, rowOf?: (...args: Args) => unknown) {
+function open<Args extends unknown[]>(run: (...args: Args) => unknown) {
   const pages = [1, 2].map(() => createPageRecord('pages/home/index', {}, {}))
   const loads = pages.map(page => vi.fn(() => void page))
   pages.forEach((page, i) => page.hooks.show.add(loads[i]!))
   pageStack.splice(0, pageStack.length, ...pages)
   showPage(pages[1]!)
   const app = createApp({}).provide(pageKey, pages[1]!)
-  const action = app.runWithContext(() => effectScope().run(() => useAction(run, rowOf)))!
+  const action = app.runWithContext(() => effectScope().run(() => useAction(run)))!
   return { action, countLoads: () => loads.map(load => load.mock.calls.length) }
 }
 
@@ -31,10 +31,25 @@ test.each([
   expect(countLoads()).toEqual(expected)
 })
 
-test('a second tap counts only in another row', async () => {
-  const send = vi.fn((_row: number) => answer())
-  const { action } = open(send, row => row)
-  await Promise.all([1, 1, 2].map(row => action.run(row)))
-  expect(send.mock.calls).toEqual([[1], [2]])
-  expect(action.isRunning).toBe(false)
+test('a second tap is a repeat if it means the same, waits if it means something else, and goes out at once for another row', async () => {
+  const log: unknown[] = []
+  const { action } = open(async (row: { id: number }, isTop: boolean) => {
+    log.push(`${row.id} ${isTop} begins`)
+    await answer(row.id * 10)
+    log.push(`${row.id} ${isTop} ends`)
+  })
+  const taps: [number, boolean][] = [[2, true], [2, true], [2, false], [1, true]]
+  await Promise.all(taps.map(([id, isTop]) => action.run({ id }, isTop)))
+  await expect.poll(() => action.isRunning).toBe(false)
+  expect(log).toEqual(['2 true begins', '1 true begins', '1 true ends', '2 true ends', '2 false begins', '2 false ends'])
+})
+
+test('once an action has led to another page, a tap that was waiting does nothing', async () => {
+  const send = vi.fn(async (_choice: string) => {
+    await answer()
+    goBack()
+  })
+  const { action } = open(send)
+  await Promise.all(['right', 'wrong'].map(choice => action.run(choice)))
+  expect(send.mock.calls).toEqual([['right']])
 })

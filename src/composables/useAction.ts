@@ -1,31 +1,62 @@
-import { computed, inject, onScopeDispose, reactive, readonly, shallowReactive } from 'vue'
+import { computed, inject, onScopeDispose, reactive, readonly, shallowReactive, toRaw } from 'vue'
 import { tellFailure } from '@/common/failures'
 import { pageKey, renewTopPage, type OpenedPage } from '@/platform/navigation'
 
-/** The running actions that take longer than a moment, each with the page on which it was started. */
-const slowActions = shallowReactive(new Set<{ page?: OpenedPage }>())
-export const isWaiting = (page: OpenedPage): boolean => [...slowActions].some(action => action.page === page)
+interface RunningAction {
+  page?: OpenedPage
+  /** It takes longer than a moment. */
+  isSlow: boolean
+}
+
+/** The newest stands last. */
+const runningActions = shallowReactive(new Set<RunningAction>())
+export const isWaiting = (page: OpenedPage): boolean => [...runningActions].some(action => action.isSlow && action.page === page)
+
+/** For a form that is asked for its values: the answer tells whether the action that asked is still running. */
+export function followAction(page?: OpenedPage): () => boolean {
+  const action = [...runningActions].findLast(each => each.page === page)
+  return () => !!action && runningActions.has(action)
+}
+
+/** Records and lists of values are alike if they hold the same. Anything else, such as a function or a file, is only itself. */
+function isAlike(a: unknown, b: unknown): boolean {
+  const [first, second] = [toRaw(a), toRaw(b)]
+  const isData = [first, second].every(value => Array.isArray(value) || Object.getPrototypeOf(value ?? '') === Object.prototype)
+  return first === second || (isData && JSON.stringify(first) === JSON.stringify(second))
+}
+
+const findId = (args: unknown[]): unknown => args.map(arg => (arg as { id?: unknown } | null | undefined)?.id).find(id => id != null)
+
+/** An action can lead to another page, or what the visible page shows can be outdated after it. */
+type Outcome = 'ledOn' | 'outdated' | undefined
+interface Tap { args: unknown[], ended: Promise<Outcome> }
 
 /**
- * Wraps what a tap starts. Further taps are ignored while it runs, the page shows a progress bar, and a failure is caught and shown.
+ * Wraps what a tap starts. The page shows a progress bar while it runs, and a failure is caught and shown.
  * After a failure the page loads again, since somebody else may have been quicker, or only the answer was lost.
  * If the user has left the page before the answer, the page on which he then stands loads again, also after a success.
- * Where each row of a list has its own button, `rowOf` gets the arguments of `run` and answers the row. Then only taps in the same row are ignored.
+ *
+ * The arguments of `run` say what is meant. While one tap is being answered, a second with the same arguments is a repeat and ignored.
+ * Other arguments go out after the first, such as the right choice after a wrong one. A record with another `id` is another thing,
+ * such as the next row of a list, and goes out at once. So what a tap is about belongs into the arguments, not into a variable beside them,
+ * and a function among them must not be written anew for each tap.
  */
-export function useAction<Args extends unknown[]>(action: (...args: Args) => unknown, rowOf?: (...args: Args) => unknown) {
-  const runningRows = shallowReactive(new Set<unknown>())
+export function useAction<Args extends unknown[]>(action: (...args: Args) => unknown) {
   const page = inject(pageKey, undefined)
-  const slowAction = { page }
-  onScopeDispose(() => slowActions.delete(slowAction))
+  /** By the id of the thing, the last tap that isn't answered. */
+  const lastTaps = shallowReactive(new Map<string, Tap>())
+  const running: RunningAction = shallowReactive({ page, isSlow: false })
+  onScopeDispose(() => runningActions.delete(running))
 
-  async function run(...args: Args): Promise<void> {
-    const row = rowOf?.(...args)
-    if (runningRows.has(row)) return
-    runningRows.add(row)
-    const timer = setTimeout(() => slowActions.add(slowAction), 400)
-    let isOutdated = false
-    // An action that leads to another page itself has ended by the next task.
-    const noteLeaving = () => void setTimeout(() => { isOutdated = true })
+  async function perform(args: Args, hasWaited = false): Promise<Outcome> {
+    const timer = setTimeout(() => { running.isSlow = true }, 400)
+    let isLeft = false
+    let isOutdated = hasWaited && !!page && !page.isShown
+    const noteLeaving = () => {
+      isLeft = true
+      // An action that leads to another page itself has ended by the next task.
+      setTimeout(() => { isOutdated = true })
+    }
     page?.hooks.hide.add(noteLeaving)
     try {
       await action(...args)
@@ -35,13 +66,34 @@ export function useAction<Args extends unknown[]>(action: (...args: Args) => unk
       isOutdated = true
     }
     finally {
-      runningRows.delete(row)
       clearTimeout(timer)
-      if (!runningRows.size) slowActions.delete(slowAction)
       page?.hooks.hide.delete(noteLeaving)
     }
-    if (isOutdated) renewTopPage()
+    if (isOutdated) return 'outdated'
+    if (isLeft) return 'ledOn'
   }
 
-  return readonly(reactive({ run, isRunning: computed(() => runningRows.size > 0) }))
+  async function run(...args: Args): Promise<void> {
+    const thing = String(findId(args))
+    const last = lastTaps.get(thing)
+    // A listener that is the action itself gets the event of each tap.
+    const meant = args.filter(arg => !(arg instanceof Event))
+    if (last?.args.length === meant.length && meant.every((arg, i) => isAlike(arg, last.args[i]))) return
+
+    const tap: Tap = { args: meant, ended: Promise.resolve(undefined) }
+    lastTaps.set(thing, tap)
+    runningActions.delete(running)
+    runningActions.add(running)
+    // Once an action has led to another page, a further tap on the old one means nothing any more.
+    tap.ended = last ? last.ended.then(outcome => outcome === 'ledOn' ? outcome : perform(args, true)) : perform(args)
+    const outcome = await tap.ended
+    if (lastTaps.get(thing) === tap) lastTaps.delete(thing)
+    if (!lastTaps.size) {
+      runningActions.delete(running)
+      running.isSlow = false
+    }
+    if (outcome === 'outdated') renewTopPage()
+  }
+
+  return readonly(reactive({ run, isRunning: computed(() => lastTaps.size > 0) }))
 }

@@ -6,12 +6,10 @@ import type { Id, Rows } from '@/common/call'
 import { pinia } from './pinia'
 import { resetAtLogout } from './resetAtLogout'
 
-/** Turns the user's like on or off, and shows that once the back end has taken it. */
-async function toggleLike(item: Likeable, target: Omit<Parameters<typeof setLike>[0], 'likeStsEnum'>) {
-  const wasLiked = item.myLikeSts === 1
-  await setLike({ ...target, likeStsEnum: wasLiked ? 'UNLIKE' : 'LIKE' })
-  item.myLikeSts = toBit(!wasLiked)
-  item.likeCount = Math.max(0, Number(item.likeCount) + (wasLiked ? -1 : 1))
+async function changeLike(item: Likeable, isLiked: boolean, target: Omit<Parameters<typeof setLike>[0], 'likeStsEnum'>) {
+  await setLike({ ...target, likeStsEnum: isLiked ? 'LIKE' : 'UNLIKE' })
+  item.likeCount = Math.max(0, Number(item.likeCount) + toBit(isLiked) - item.myLikeSts)
+  item.myLikeSts = toBit(isLiked)
 }
 
 /** What the pages of a circle share. Everything is kept by id, so that no page takes another circle's record or rights for its own. */
@@ -41,8 +39,8 @@ export const commentStore = defineStore('commentStore', {
       return page
     },
 
-    likeTopic: (post: CirclePost) => toggleLike(post, { postId: post.postId, commentId: '', likeTypeEnum: 'LIKE_POST' }),
-    likeComment: (postId: Id, comment: PostComment) => toggleLike(comment, { postId, commentId: comment.id, likeTypeEnum: 'LIKE_COMMENT' }),
+    likeTopic: (post: CirclePost, isLiked: boolean) => changeLike(post, isLiked, { postId: post.postId, commentId: '', likeTypeEnum: 'LIKE_POST' }),
+    likeComment: (postId: Id, comment: PostComment, isLiked: boolean) => changeLike(comment, isLiked, { postId, commentId: comment.id, likeTypeEnum: 'LIKE_COMMENT' }),
 
     /* Published names, which the app itself doesn't use */
 
