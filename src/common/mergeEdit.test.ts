@@ -25,9 +25,13 @@ it('calls it a clash when both have changed the same value, and an address only 
   expect(clashes).toMatchObject([{ fields: ['province', 'city'], stored: { province: '江苏省' } }])
 })
 
-it('calls it a clash when both have changed the same item of a list', () => {
-  const list = (text: string) => ({ items: [{ id: 1, text }] })
-  expect(mergeEdit(list('x'), list('mine'), list('theirs')).clashes).toHaveLength(1)
+it.each([
+  ['both have changed the same item of a list', ['x'], ['mine'], ['theirs']],
+  ['one has removed the item that the other has changed', ['x'], [], ['theirs']],
+  ['one has changed the item that the other has removed', ['x'], ['mine'], []],
+])('calls it a clash when %s', (_, ...versions) => {
+  const [start, own, stored] = versions.map(texts => ({ items: texts.map(text => ({ id: 1, text })) }))
+  expect(mergeEdit(start!, own!, stored!).clashes).toHaveLength(1)
 })
 
 it('calls it a clash when the additions of both don’t fit into the list', () => {

@@ -18,7 +18,7 @@ export interface EditRules {
 
 const isEqual = (a: unknown, b: unknown) => JSON.stringify(a ?? null) === JSON.stringify(b ?? null)
 
-/** The stored list with what the user has added, changed and removed. Nothing if both have changed the same item in different ways. */
+/** The stored list with what the user has added, changed and removed. Nothing if both have changed the same item in different ways, or one has removed what the other has changed. */
 function mergeLists(start: unknown[], own: unknown[], stored: unknown[], itemKey: string): unknown[] | undefined {
   const keyOf = (item: unknown) => String((item as Values | null)?.[itemKey] ?? JSON.stringify(item))
   const byKey = (items: unknown[]) => new Map(items.map(item => [keyOf(item), item]))
@@ -28,11 +28,14 @@ function mergeLists(start: unknown[], own: unknown[], stored: unknown[], itemKey
 
   const merged: unknown[] = []
   for (const [key, item] of theirs) {
-    const isRemovedByMe = before.has(key) && !mine.has(key)
-    if (isRemovedByMe) continue
-    const isChangedByMe = mine.has(key) && before.has(key) && !isEqual(mine.get(key), before.get(key))
-    if (isChangedByMe && !isSameValue(item, before.get(key)) && !isSameValue(item, mine.get(key))) return undefined
-    merged.push(isChangedByMe ? mine.get(key) : item)
+    const isChangedByThem = before.has(key) && !isSameValue(item, before.get(key))
+    const isLeftByMe = !before.has(key) || isEqual(mine.get(key), before.get(key))
+    if (!isLeftByMe && isChangedByThem && !isSameValue(item, mine.get(key))) return undefined
+    if (isLeftByMe) merged.push(item)
+    else if (mine.has(key)) merged.push(mine.get(key))
+  }
+  for (const [key, item] of mine) {
+    if (before.has(key) && !theirs.has(key) && !isEqual(item, before.get(key))) return undefined
   }
   const added = own.filter(item => !before.has(keyOf(item)) && !theirs.has(keyOf(item)))
   return [...merged, ...added]

@@ -1,4 +1,4 @@
-import type { MerchantApplication } from '@/api/merchant'
+import type { MerchantApplication, MerchantOrderResult, MerchantSignatory } from '@/api/merchant'
 import type { Id } from '@/common/call'
 
 /** A receiving business of a merchant. Without `id` it has not been applied for. */
@@ -36,5 +36,7 @@ declare module '@/platform/navigation' {
   interface PageMethods {
     /** The filled form, for the signing step above it. It holds bank and identity data, so it is neither stored nor put into a link. */
     getApplication: () => MerchantApplication
+    /** Sends the form with its signatory. */
+    fileWith: (signatory: MerchantSignatory) => Promise<MerchantOrderResult>
   }
 }
