@@ -10,7 +10,7 @@ import { allMembersChannelOf, governorsChannelOf } from '../spaces/channels.ts'
 import type { Channel, Space } from '../spaces/records.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import type { StoredVote } from '../votes/records.ts'
-import { maySee, startVote, votersOf, waitingVoters } from '../votes/votes.ts'
+import { startVote, votersOf, waitingVoters, whyHidden } from '../votes/votes.ts'
 import type { SettingsChangeRecord, StoredSettings } from './records.ts'
 
 /** The settings in force. An approver who has left the space no longer counts. */
@@ -96,7 +96,7 @@ export function followSettingsVotes(api: Api): void {
     const title = hasPassed ? '设置修改已通过' : '设置修改未通过'
     const content = `${vote.title}的提议${hasPassed ? '已通过并生效' : '未通过投票'}`
     for (const { userId } of vote.ballots) {
-      if (maySee(api, vote, userId)) sendNotice(api, { userId, templateType: 'XTXX', title, content })
+      if (!whyHidden(api, vote, userId)) sendNotice(api, { userId, templateType: 'XTXX', title, content })
     }
   })
 }

@@ -1,6 +1,6 @@
 import type { Area } from '../core/area.ts'
 import { followRoleVotes } from './roleChanges.ts'
 import { voteCalls } from './voteCalls.ts'
-import { dropLeaversBallots, endVotesOnTime } from './votes.ts'
+import { dropFormerVoters, endVotesOnTime } from './votes.ts'
 
-export const votes: Area = [voteCalls, endVotesOnTime, dropLeaversBallots, followRoleVotes]
+export const votes: Area = [voteCalls, endVotesOnTime, followRoleVotes, dropFormerVoters]

@@ -32,7 +32,7 @@ export interface StoredVote extends Row {
   /** A discussion's vote is open only to the people of this group; any other to the members of the space. */
   groupId?: number
   starterId: number
-  /** The voters are fixed at the start; only those who leave the space without having voted drop out. */
+  /** The voters are fixed at the start; only those who leave or are dismissed without having voted drop out. */
   ballots: Ballot[]
   status: VoteStatus
   createTime: number

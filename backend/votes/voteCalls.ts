@@ -6,7 +6,7 @@ import { read } from '../core/read.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import type { User } from '../users/records.ts'
 import type { Ballot, StoredVote } from './records.ts'
-import { ballotOf, checkVoter, maySee, recordChoice, toVote, voteOn, votersOf } from './votes.ts'
+import { ballotOf, checkVoter, recordChoice, toVote, voteOn, votersOf, whyHidden } from './votes.ts'
 
 const choice = { optionType: read.oneOf(VoteChoice), optionContent: read.optional(read.text(500), '') }
 
@@ -15,7 +15,9 @@ export function voteCalls(api: Api): void {
   const votes = api.world.table('votes')
 
   function mustSee(user: User, vote: StoredVote | undefined): StoredVote {
-    if (!vote || !maySee(api, vote, user.id)) throw new Refusal('投票不存在')
+    if (!vote) throw new Refusal('投票不存在')
+    const reason = whyHidden(api, vote, user.id)
+    if (reason) throw new Refusal(reason)
     return vote
   }
 

@@ -11,7 +11,7 @@ import { Spaces } from '../spaces/spaces.ts'
 import { callAs, playStandIn } from '../testing.ts'
 import type { User } from '../users/records.ts'
 import { changeRole } from './roleChanges.ts'
-import { recordChoice, startVote } from './votes.ts'
+import { endVote, recordChoice, startVote } from './votes.ts'
 
 const { AGREE, OPPOSE } = VoteChoice
 
@@ -45,7 +45,7 @@ test('only a listed voter votes, once, while the vote runs; passing appoints the
   const { users, votes: { appointment } } = backend.demo
   const { id: voteId, matterId: businessGroup, spaceId } = appointment
   const [gu, starter, member, outsider] = await Promise.all(['顾明远', '王启明', '林嘉树', '赵一航'].map(name => callAs(backend, name)))
-  await expect(outsider!(getVote, { voteId })).rejects.toThrow('投票不存在')
+  await expect(outsider!(getVote, { voteId })).rejects.toThrow('已不是该数字空间的成员')
   expect(await member!(getOwnVoteRecord, { voteId })).toBeNull()
   await expect(member!(submitRoleModifyVote, { businessGroup, optionType: AGREE })).rejects.toThrow('不在本次投票')
   await expect(starter!(submitRoleModifyVote, { businessGroup, optionType: AGREE })).rejects.toThrow('您已投票')
@@ -64,10 +64,11 @@ test('only a listed voter votes, once, while the vote runs; passing appoints the
 })
 
 test('a passed dismissal is not carried out on someone who has become the last governor', () => {
-  const { api, demo: { users } } = backend
+  const { api, demo: { users, votes: { appointment } } } = backend
+  endVote(api, appointment, VoteStatus.FAILED)
   const vote = changeRole(api, memberOfHarbour(users.wang), RoleChangeType.DISMISS, users.gu.id)!
   for (const governor of [users.gu, users.zhou]) setRole(api, memberOfHarbour(governor), Role.USER)
-  recordChoice(api, vote, users.zhou.id, AGREE)
+  recordChoice(api, vote, users.wang.id, AGREE)
   expect([vote.status, memberOfHarbour(users.wang).role]).toEqual([VoteStatus.PASSED, Role.MANAGER])
 })
 
@@ -80,14 +81,32 @@ test('leaving ends the vote on the member and what waited for him', () => {
   expect(appointment.status).toBe(VoteStatus.FAILED)
 })
 
-test('a vote goes on without a voter who has left, and is decided anew', () => {
-  const { api, demo: { settings: { harbour, passed }, users } } = backend
-  const [starterId, ...others] = [users.wang.id, users.gu.id, users.zhou.id] as const
-  const vote = startVote(api, { kind: 'settings', matterId: passed.record.id, title: '', spaceId: harbour.space.id, starterId, voterIds: [starterId, ...others] })
+/** A vote of 王启明 on the settings of a space with the given governors. */
+function startSettingsVote(...governors: User[]) {
+  const { settings: { harbour, passed }, users } = backend.demo
+  const voterIds = [users.wang, ...governors].map(({ id }) => id)
+  return startVote(backend.api, { kind: 'settings', matterId: passed.record.id, title: '', spaceId: harbour.space.id, starterId: users.wang.id, voterIds })
+}
+
+test('a vote goes on without a voter who has left or was dismissed, and is decided anew', () => {
+  const { api, demo: { users } } = backend
+  const vote = startSettingsVote(users.gu, users.zhou)
   leave(api, memberOfHarbour(users.gu))
   expect([vote.ballots.length, vote.status]).toEqual([2, VoteStatus.RUNNING])
-  leave(api, memberOfHarbour(users.zhou))
+  setRole(api, memberOfHarbour(users.zhou), Role.USER)
   expect([vote.ballots.length, vote.status]).toEqual([1, VoteStatus.PASSED])
+})
+
+test('votes that one leaver decides end once each, though the first removes a voter of the second', () => {
+  const { api, demo: { users: { gu, zhou, lin, wang }, votes: { appointment } } } = backend
+  endVote(api, appointment, VoteStatus.FAILED)
+  setRole(api, memberOfHarbour(lin), Role.MANAGER)
+  const votes = [changeRole(api, memberOfHarbour(zhou), RoleChangeType.REMOVE, wang.id)!, startSettingsVote(gu, zhou, lin)]
+  for (const vote of votes) recordChoice(api, vote, gu.id, AGREE)
+  const ended: number[] = []
+  api.events.on('voteEnded', ({ vote }) => ended.push(vote.id))
+  leave(api, memberOfHarbour(lin))
+  expect(ended.sort()).toEqual(votes.map(({ id }) => id))
 })
 
 test('a discussion\'s vote ends only at its time, and the rates decide', async () => {

@@ -1,4 +1,4 @@
-import { ActState, BusinessStatus, type ActCheck } from '@/api/notice'
+import { ActState, BusinessStatus, NoticeStatus, type ActCheck } from '@/api/notice'
 import { GovernanceModel } from '@/api/space'
 import { VoteChoice, VoteOption, VoteStatus, type Vote } from '@/api/vote'
 import { HOUR } from '@/common/date'
@@ -6,6 +6,7 @@ import { findGroupMember } from '../chats/groups.ts'
 import { formatIfSet, formatTime, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { endMatter, settleMatter } from '../notices/notices.ts'
+import type { Membership } from '../spaces/records.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import type { StoredVote } from './records.ts'
 
@@ -77,16 +78,18 @@ export function startVote(api: Api, { voterIds, life = proposalLife, ...draft }:
   return vote
 }
 
-/** Whether the vote is open to this person's eyes. */
-export function maySee(api: Api, { spaceId, groupId }: StoredVote, userId: number): boolean {
-  return new Spaces(api).membershipsOf(userId, spaceId).length > 0 && (!groupId || !!findGroupMember(api, userId, groupId))
+/** Why the vote is closed to this person's eyes, if it is. */
+export function whyHidden(api: Api, { spaceId, groupId }: StoredVote, userId: number): string | undefined {
+  if (!new Spaces(api).homeOf(userId, spaceId)) return '您已不是该数字空间的成员'
+  if (groupId && !findGroupMember(api, userId, groupId)) return '您已不是该议事频道的成员'
 }
 
 const outcomes: Partial<Record<VoteStatus, string>> = { [VoteStatus.PASSED]: '本次投票结果：通过', [VoteStatus.FAILED]: '本次投票结果：未通过' }
 
 export function checkVoter(api: Api, vote: StoredVote | undefined, userId: number): ActCheck {
   if (!vote) return { state: ActState.VOID, message: '该投票不存在' }
-  if (!maySee(api, vote, userId)) return { state: ActState.NOT_ENTITLED, message: `您已不是该${vote.groupId ? '议事频道' : '数字空间'}的成员，无法参与投票` }
+  const reason = whyHidden(api, vote, userId)
+  if (reason) return { state: ActState.NOT_ENTITLED, message: `${reason}，无法参与投票` }
   if (!isRunning(vote)) return { state: ActState.ENDED, message: outcomes[vote.status] ?? '' }
   const ballot = ballotOf(vote, userId)
   if (!ballot) return { state: ActState.NOT_ENTITLED, message: '您不在本次投票的成员之列' }
@@ -103,15 +106,23 @@ export function recordChoice(api: Api, vote: StoredVote, userId: number, optionT
   if (vote.kind !== 'discussion') endIfDecided(api, vote)
 }
 
-/** Voters who have left a space can't vote any more. Without them the others could neither pass nor refuse a proposal before its time is over. */
-export function dropLeaversBallots(api: Api): void {
-  api.events.on('memberLeft', ({ membership: { userId, spaceId } }) => {
-    for (const vote of api.world.table('votes').filter(row => row.spaceId === spaceId && row.kind !== 'discussion' && isRunning(row))) {
-      if (ballotOf(vote, userId)?.optionType !== VoteOption.NONE || maySee(api, vote, userId)) continue
+/** Settings are voted on at the top of a space, a member's role at his own node. */
+const nodeIdOf = (api: Api, { kind, matterId, spaceId }: StoredVote) =>
+  kind === 'role' ? api.world.table('roleChanges').get(matterId)!.nodeId : new Spaces(api).mainNodeOf(spaceId).id
+
+/** Who has left or was dismissed can't vote any more. Without him the others could neither pass nor refuse a proposal before its time is over. */
+export function dropFormerVoters(api: Api): void {
+  function follow({ membership: { userId, spaceId } }: { membership: Membership }) {
+    for (const vote of api.world.table('votes').filter(row => row.spaceId === spaceId && row.kind !== 'discussion')) {
+      // A vote that ends here can remove another member, and so end the next one of this list.
+      if (!isRunning(vote) || ballotOf(vote, userId)?.optionType !== VoteOption.NONE || votersOf(api, nodeIdOf(api, vote)).includes(userId)) continue
       vote.ballots = vote.ballots.filter(ballot => ballot.userId !== userId)
+      endMatter(api, vote.matterId, NoticeStatus.VOID, { userId })
       endIfDecided(api, vote)
     }
-  })
+  }
+  api.events.on('memberLeft', follow)
+  api.events.on('roleChanged', follow)
 }
 
 export function endVotesOnTime(api: Api): void {
