@@ -3,7 +3,7 @@ import { ReviewState, type ReviewDecision } from '@/api/circleMember'
 import { BusinessStatus } from '@/api/notice'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
-import { sendNotice, settleMatter } from '../notices/notices.ts'
+import { endMatter, sendNotice, settleMatter } from '../notices/notices.ts'
 import { admit, findMember, isManager, managersOf, membersOf, tell } from './members.ts'
 import type { Circle, JoinRequest } from './records.ts'
 import { forgetTraining } from './training.ts'
@@ -49,10 +49,21 @@ export function decideRequest(api: Api, circle: Circle, request: JoinRequest, de
 export function dismiss(api: Api, circle: Circle, userId: number): void {
   if (circle.circleType === CircleType.PUBLIC) throw new Refusal('公共圈子不支持退出或移除成员')
   if (isManager(api, circle, userId)) throw new Refusal('圈主不能退出')
-  const member = findMember(api, circle, userId)
-  if (!member) throw new Refusal('该用户不是圈子成员')
+  if (!findMember(api, circle, userId)) throw new Refusal('该用户不是圈子成员')
+  takeOut(api, circle, userId)
+}
 
-  api.world.table('circleMembers').remove(member.id)
+function takeOut(api: Api, circle: Circle, userId: number) {
+  for (const { id } of membersOf(api, circle).filter(member => member.userId === userId)) api.world.table('circleMembers').remove(id)
   for (const warrant of warrantsIn(api, circle, userId)) lapse(api, warrant)
   forgetTraining(api, circle, userId)
+}
+
+/** Nobody reviews what a cancelled account has applied for. */
+export function forgetPerson(api: Api, circle: Circle, userId: number): void {
+  takeOut(api, circle, userId)
+  for (const { id } of pendingRequestsOf(api, circle).filter(request => request.userId === userId)) {
+    api.world.table('circleJoinRequests').remove(id)
+    endMatter(api, id)
+  }
 }

@@ -1,5 +1,6 @@
 import type { Api } from '../core/api.ts'
 import { isGovernor, Spaces } from '../spaces/spaces.ts'
+import { forgetPerson } from './joining.ts'
 import { admit, isManager, managersOf, membersOf, tell } from './members.ts'
 import type { Circle } from './records.ts'
 
@@ -26,8 +27,6 @@ export function passCirclesOn(api: Api): void {
       admit(api, circle, successorId)
       tell(api, circle, successorId, '圈主变更', `原圈主已注销账号，您已成为「${circle.circleName}」的圈主`)
     }
-    for (const circle of world.table('circles').filter(row => !isManager(api, row, userId))) {
-      for (const member of membersOf(api, circle).filter(row => row.userId === userId)) world.table('circleMembers').remove(member.id)
-    }
+    for (const circle of world.table('circles').filter(row => !isManager(api, row, userId))) forgetPerson(api, circle, userId)
   })
 }

@@ -56,6 +56,14 @@ export function voidApplications(api: Api, lead: Lead): void {
   for (const application of openApplicationsTo(api, lead)) turnDown(api, application, BusinessStatus.LAPSED, lead.spaceId ? '已由他人负责' : '已下架')
 }
 
+/** A cancelled account can't lead a project, so its publisher is no longer asked. */
+export function withdrawApplications(api: Api, userId: number): void {
+  for (const application of api.world.table('leadApplications').filter(row => row.userId === userId && !row.isAnswered)) {
+    application.isAnswered = true
+    settleMatter(api, application.id, { answer: BusinessStatus.LAPSED })
+  }
+}
+
 /** The new space starts with what the lead told, and with its publisher as the contact. */
 function toProjectDetails(api: Api, lead: Lead): ProjectDetails {
   const { projectName, cooperationNeedsType, cooperationNeeds, budgetType, budget } = lead
@@ -84,7 +92,6 @@ function toProjectDetails(api: Api, lead: Lead): ProjectDetails {
 
 /** An application may wait for weeks, in which the applicant may have left the enterprise that he applied for. */
 function mustStillHoldIdentity(api: Api, { userId, identity }: ApplicationToLead): void {
-  if (api.world.table('users').get(userId)!.deleted) throw new Refusal('申请人的账号已注销')
   const hasLeft = identity.isInternal === Capacity.EMPLOYEE && !jobsOf(api, userId).some(({ nodeId }) => nodeId === identity.entId)
   if (hasLeft) throw new Refusal('申请人已不在所选企业，请拒绝后由其重新申请')
 }

@@ -4,7 +4,7 @@ import { formatTime, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { sendNotice } from '../notices/notices.ts'
 import { signingName } from '../users/users.ts'
-import { voidApplications } from './applications.ts'
+import { voidApplications, withdrawApplications } from './applications.ts'
 import type { Lead } from './records.ts'
 
 type Draft = LeadContent & { industryId: number }
@@ -60,6 +60,17 @@ export function withdrawLead(api: Api, lead: Lead): void {
   if (!isPublished(lead)) throw new Refusal('只有已发布的项目才能下架')
   voidApplications(api, lead)
   lead.projectStatus = LeadStatus.OFFLINE
+}
+
+/** Nobody could answer the applicants of a cancelled account. A lead that is still under review would be published with the same fault. */
+export function followCancellations(api: Api): void {
+  api.events.on('accountCancelled', ({ userId }) => {
+    for (const lead of findLeadsWhere(api, ({ createBy }) => createBy === userId)) {
+      voidApplications(api, lead)
+      lead.projectStatus = LeadStatus.OFFLINE
+    }
+    withdrawApplications(api, userId)
+  })
 }
 
 export function leadReviewStandIn(api: Api): void {
