@@ -1,10 +1,12 @@
 import { EconomyStatus } from '@/api/economy'
 import { OPPORTUNITY_TYPE, OpportunityStatus, type TradingOpportunity } from '@/api/opportunity'
+import { ToolCode } from '@/api/tool'
 import { formatTime, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { sendNotice } from '../notices/notices.ts'
 import { enterpriseNameOf } from '../spaces/identities.ts'
 import { Spaces } from '../spaces/spaces.ts'
+import { holdersOf, holds, onHoldingsChanged } from '../tools/holdings.ts'
 import { entityOfSpace, industryOfProject, toEconomyEntity } from './entities.ts'
 import type { Offer, Opportunity } from './records.ts'
 
@@ -39,8 +41,34 @@ export function addOpportunity(api: Api, createBy: number, nodeId: number, offer
   return api.world.table('opportunities').add({ ...submission, spaceId, nodeId, industryId, createBy, entId, viewerIds: [] })
 }
 
+/** Whoever can't manage an opportunity any more must not be asked about it either. */
+const hasCreator = (api: Api, { createBy, nodeId }: Opportunity) => holds(api, createBy, nodeId, ToolCode.TRADING_OPPORTUNITY_MANAGE)
+
+function passOn(api: Api, opportunity: Opportunity, userId: number) {
+  const { entId } = new Spaces(api).memberAt(userId, opportunity.nodeId)!
+  Object.assign(opportunity, { createBy: userId, entId })
+}
+
 export function resubmitOpportunity(api: Api, submitBy: number, opportunity: Opportunity, offer: Offer): void {
   Object.assign(opportunity, toSubmission(api, submitBy, opportunity.industryId, offer, opportunity))
+  if (!hasCreator(api, opportunity)) passOn(api, opportunity, submitBy)
+}
+
+/** An opportunity passes to another holder of the tool when its creator has lost it. Without one it is taken down, since nobody could answer a buyer. */
+export function followCreators(api: Api): void {
+  onHoldingsChanged(api, () => {
+    for (const opportunity of opportunitiesWhere(api, ({ status }) => status === UNDER_REVIEW || status === PUBLISHED)) {
+      if (hasCreator(api, opportunity)) continue
+      const { nodeId, industryId, name } = opportunity
+      const [userId] = holdersOf(api, nodeId, ToolCode.TRADING_OPPORTUNITY_MANAGE)
+      if (!userId) {
+        Object.assign(opportunity, { status: TAKEN_DOWN, updateTime: Date.now() })
+        continue
+      }
+      passOn(api, opportunity, userId)
+      sendNotice(api, { userId, industryId, templateType: 'XTXX', title: '交易机会联系人变更', content: `原联系人已无权限，交易机会「${name}」由您继续负责` })
+    }
+  })
 }
 
 /** For each decision: the status that it needs, and what the submitter is told. */
@@ -56,7 +84,8 @@ export function decideOpportunity(api: Api, opportunity: Opportunity, status: ke
   if (opportunity.status !== from) throw new Refusal('该交易机会的状态已变更，请刷新后重试')
   Object.assign(opportunity, { status, reason, updateTime: Date.now() })
   if (!news) return
-  const { submitBy: userId, industryId, name } = opportunity
+  const { submitBy, createBy, nodeId, industryId, name } = opportunity
+  const userId = holds(api, submitBy, nodeId, ToolCode.TRADING_OPPORTUNITY_MANAGE) ? submitBy : createBy
   const content = [`交易机会「${name}」${news}`, reason].filter(Boolean).join('：')
   sendNotice(api, { userId, industryId, templateType: 'XTXX', title: `交易机会${news}`, content })
 }

@@ -5,6 +5,7 @@ import { FinanceRight } from '@/api/tool'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { endMatter, settleMatter } from '../notices/notices.ts'
+import { onHoldingsChanged } from '../tools/holdings.ts'
 import type { User } from '../users/records.ts'
 import { askToAct, payeesOf, staffOf, tell } from './news.ts'
 import { attemptsOf, currentApproval, currentStep, nextNumber } from './orders.ts'
@@ -109,8 +110,5 @@ export function returnIfStranded(api: Api, order: Order): void {
   tell(api, order, 'HTFKSQ', { side, userIds, title: '付款单已退回', outcome: `因${reason}被退回，请重新发起付款` })
 }
 
-/** Finance rights come with a role or with a position contract, and go with them. */
-export function followRights(api: Api): void {
-  const returnStranded = () => api.world.table('payOrders').all().forEach(order => returnIfStranded(api, order))
-  for (const event of ['memberLeft', 'roleChanged', 'contractSigned'] as const) api.events.on(event, returnStranded)
-}
+export const followRights = (api: Api): void =>
+  onHoldingsChanged(api, () => api.world.table('payOrders').all().forEach(order => returnIfStranded(api, order)))

@@ -8,6 +8,7 @@ import { dissolveContract } from '../contracts/members.ts'
 import { startServer, type Backend } from '../server.ts'
 import { signContract } from '../signing/signContract.ts'
 import { serviceEnterprise } from '../spaces/identities.ts'
+import { setRole } from '../spaces/memberships.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import { callAs, type Caller } from '../testing.ts'
 
@@ -92,10 +93,10 @@ test('a partner replies for his enterprise, and gets a project contract with a n
   expect(new Spaces(backend.api).getNode(contract.partybId)).toMatchObject({ name: '售电服务', parentId: trading.nodeId, isSigned: false })
 })
 
-test('an invitation whose representative has lost the tool waits until someone else lists it', async () => {
-  const { recruiting: { outreach }, users } = backend.demo
-  outreach.representativeId = users.wang.id
-  await expect(outsider(replyToInvitation, asPerson(outreach.id))).rejects.toThrow('邀请方代表已变更')
-  await gu(setInviteStatus, { id: outreach.id, inviteStatus: InviteStatus.LISTED })
-  expect(agentIds(await outsider(replyToInvitation, asPerson(outreach.id)))).toContainEqual(['PARTY_A', users.gu.id])
+test('an invitation passes to another governor when its representative is dismissed', async () => {
+  const { recruiting: { outreach }, users: { gu: former, wang }, spaces: { alliance } } = backend.demo
+  const memberOf = (userId: number) => new Spaces(backend.api).memberAt(userId, alliance.node.id)!
+  setRole(backend.api, memberOf(wang.id), Role.MANAGER)
+  setRole(backend.api, memberOf(former.id), Role.USER)
+  expect(agentIds(await outsider(replyToInvitation, asPerson(outreach.id)))).toContainEqual(['PARTY_A', wang.id])
 })

@@ -3,8 +3,9 @@ import { ToolCode } from '@/api/tool'
 import { findOwnEnterprise } from '../contracts/members.ts'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
+import { sendNotice } from '../notices/notices.ts'
 import { Spaces } from '../spaces/spaces.ts'
-import { holds, mustHold } from '../tools/holdings.ts'
+import { holdersOf, holds, mustHold, onHoldingsChanged } from '../tools/holdings.ts'
 import type { User } from '../users/records.ts'
 import { signingName } from '../users/users.ts'
 import type { Recruitment, Reply, Wording } from './records.ts'
@@ -33,7 +34,7 @@ export function getManaged(api: Api, user: User, id: number): Recruitment {
   return recruitment
 }
 
-export const hasRepresentative = (api: Api, recruitment: Recruitment): boolean => mayManage(api, recruitment.representativeId, recruitment)
+const hasRepresentative = (api: Api, recruitment: Recruitment): boolean => mayManage(api, recruitment.representativeId, recruitment)
 
 export function publishRecruitment(api: Api, representativeId: number, nodeId: number, type: RecruitType, wording: Wording): Recruitment {
   const { spaceId } = new Spaces(api).getNode(nodeId)
@@ -44,6 +45,22 @@ export function publishRecruitment(api: Api, representativeId: number, nodeId: n
 export function listAgain(api: Api, userId: number, recruitment: Recruitment): void {
   if (!hasRepresentative(api, recruitment)) recruitment.representativeId = userId
   recruitment.status = InviteStatus.LISTED
+}
+
+/** An invitation passes to another holder of the tool when its representative has lost it. Without one it is delisted, since nobody could sign with those who reply. */
+export function followRepresentatives(api: Api): void {
+  onHoldingsChanged(api, () => {
+    for (const recruitment of recruitmentsWhere(api, row => row.status === InviteStatus.LISTED && !hasRepresentative(api, row))) {
+      const { type, nodeId, spaceId, name } = recruitment
+      const [userId] = [nodeId, new Spaces(api).mainNodeOf(spaceId).id].flatMap(id => holdersOf(api, id, toolCodes[type]))
+      if (!userId) {
+        recruitment.status = InviteStatus.DELISTED
+        continue
+      }
+      recruitment.representativeId = userId
+      sendNotice(api, { userId, templateType: 'XTXX', title: '邀请方代表变更', content: `原代表已无权限，邀请「${name}」由您继续负责` })
+    }
+  })
 }
 
 function describeEnterprise(api: Api, { representativeId, nodeId, spaceId }: Recruitment): Partial<RecruitInvitation> {

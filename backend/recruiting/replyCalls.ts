@@ -7,7 +7,7 @@ import { read } from '../core/read.ts'
 import { chooseIdentity, identityReaders } from '../spaces/identities.ts'
 import type { User } from '../users/records.ts'
 import type { Recruitment, Reply } from './records.ts'
-import { getManaged, getRecruitment, hasRepresentative, repliesTo } from './recruitments.ts'
+import { getManaged, getRecruitment, repliesTo } from './recruitments.ts'
 import { addReply } from './replies.ts'
 
 /** The one who replies is always the signed-in user, whatever `replyUserId` says. */
@@ -19,7 +19,6 @@ export function replyCalls(api: Api): void {
     const recruitment = getRecruitment(api, inviteId)
     if (recruitment.status !== InviteStatus.LISTED) throw new Refusal('该邀请已下架')
     if (recruitment.representativeId === user.id) throw new Refusal('不能响应自己发布的邀请')
-    if (!hasRepresentative(api, recruitment)) throw new Refusal('邀请方代表已变更，暂时无法沟通')
     return recruitment
   }
 

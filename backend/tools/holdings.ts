@@ -40,6 +40,11 @@ export const holds = (api: Api, userId: number, nodeId: number, toolCode: ToolCo
 export const holdersOf = (api: Api, nodeId: number, toolCode: ToolCode, authKey?: string): number[] =>
   new Spaces(api).membersOf(nodeId).map(({ userId }) => userId).filter(userId => holds(api, userId, nodeId, toolCode, authKey))
 
+/** Runs `follow` whenever somebody may have lost a tool: it comes with a role or a position contract, and goes with them. */
+export function onHoldingsChanged({ events }: Api, follow: () => void): void {
+  for (const event of ['memberLeft', 'roleChanged', 'contractSigned'] as const) events.on(event, follow)
+}
+
 /** Every call behind a tool begins with this, since any page can be opened by its address. */
 export function mustHold(api: Api, user: User, nodeId: number, toolCode: ToolCode, authKey?: string): void {
   const { toolName, auths } = getTool(toolCode)

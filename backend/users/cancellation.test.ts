@@ -1,8 +1,13 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { cancelAccount, sendNoPhoneSmsCode, SmsPurpose } from '@/api/account'
+import { ReviewState } from '@/api/circleMember'
 import { hasSeats } from '@/api/contract'
+import { LeadStatus } from '@/api/lead'
+import { OpportunityStatus } from '@/api/opportunity'
+import { InviteStatus } from '@/api/recruitInvitation'
 import { isTemporary, Role } from '@/api/space'
 import { managersOf, membersOf as membersOfCircle } from '../circles/members.ts'
+import { isUnderReview } from '../circles/warrants.ts'
 import { agentsOf } from '../contracts/contracts.ts'
 import { dissolveContract, placeMember, removeMember } from '../contracts/members.ts'
 import { demoPeople } from '../demo/users.ts'
@@ -39,8 +44,23 @@ function findOrphans(): string[] {
   })
   const circles = world.table('circles')
     .filter(circle => membersOfCircle(api, circle).some(({ userId }) => !isGone(userId)) && (isGone(circle.createBy) || managersOf(api, circle).every(isGone)))
-  const waiting = world.table('contractInvitations').filter(({ userId, sts }) => sts === 'PENDING' && isGone(userId))
-  return [...contracts, ...nodes, ...circles.map(({ circleName: name }) => ({ name })), ...waiting.map(({ id }) => ({ name: `邀请 ${id}` }))].map(({ name }) => name)
+  const waiting = [
+    ...world.table('contractInvitations').filter(({ userId, sts }) => sts === 'PENDING' && isGone(userId)),
+    ...world.table('leadApplications').filter(({ userId, isAnswered }) => !isAnswered && isGone(userId)),
+    ...world.table('circleJoinRequests').filter(({ userId, state }) => state === ReviewState.PENDING && isGone(userId)),
+    ...world.table('warrants').filter(warrant => isUnderReview(warrant) && isGone(warrant.userId)),
+  ]
+  const published = [
+    ...world.table('projectLeads').filter(({ createBy, projectStatus }) => projectStatus !== LeadStatus.OFFLINE && isGone(createBy)),
+    ...world.table('opportunities').filter(({ createBy, status }) => status === OpportunityStatus.PUBLISHED && isGone(createBy)),
+    ...world.table('recruitments').filter(({ representativeId, status }) => status === InviteStatus.LISTED && isGone(representativeId)),
+  ]
+  return [
+    ...[...contracts, ...nodes].map(({ name }) => name),
+    ...circles.map(({ circleName }) => circleName),
+    ...waiting.map(({ id }) => `申请或邀请 ${id}`),
+    ...published.map(({ id }) => `发布 ${id}`),
+  ]
 }
 
 /** Gives every node a second governor, and every party another representative. Contracts that are still being written end. */
