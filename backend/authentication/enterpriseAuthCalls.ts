@@ -78,9 +78,10 @@ export function enterpriseAuthCalls(api: Api): void {
     return { ...toAnswer(current), correction: correction && toAnswer(correction) }
   })
 
-  function findFault(spaceId: number, earlier: EnterpriseAuthRow | undefined, given: EnterpriseDetails) {
+  function findFault(userId: number, spaceId: number, earlier: EnterpriseAuthRow | undefined, given: EnterpriseDetails) {
     const { entType, authType, legalRealName, legalCertNo, authFileUrl, licenceNo } = given
-    if (earlier && latestOf(earlier).status === ReviewStatus.UNDER_REVIEW) return '认证信息正在审核中，请耐心等待'
+    const latest = earlier && latestOf(earlier)
+    if (latest?.status === ReviewStatus.UNDER_REVIEW) return `${latest.createUserId === userId ? '您' : '其他治理人'}提交的认证信息正在审核中，本次填写的内容未提交`
     // Another code would be another enterprise, and the signed contracts name this one.
     if (earlier?.status === ReviewStatus.PASSED && licenceNo !== earlier.licenceNo) return '已认证企业的统一社会信用代码不可修改'
     if (!legalRealName) return '请完善经营者真实姓名'
@@ -95,7 +96,7 @@ export function enterpriseAuthCalls(api: Api): void {
     if (user.authStatus !== AuthStatus.VERIFIED) throw new Refusal('请先完成个人实名认证')
     const earlier = enterpriseAuthOf(api, spaceId)
     const details = complete(given, earlier && latestOf(earlier))
-    const errorReason = findFault(spaceId, earlier, details)
+    const errorReason = findFault(user.id, spaceId, earlier, details)
     if (errorReason) return { result: false, errorReason }
     submitEnterprise(api, space, user.id, details)
     return { result: true }

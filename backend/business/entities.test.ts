@@ -29,7 +29,7 @@ test('an entity is public only after both reviews and until its take-down, and i
   const pass = (person: Caller) => person(reviewEconomyEntity, { ...decision, status: PUBLISHED })
 
   await zhou(saveEconomyEntity, toApplication(entity))
-  await expect(zhou(saveEconomyEntity, toApplication(entity))).rejects.toThrow('请等待审核')
+  await expect(zhou(saveEconomyEntity, toApplication(entity))).rejects.toThrow('您提交的信息正在审核中')
   await expect(pass(gu)).rejects.toThrow('状态已变更')
   playStandIn(backend, AUTO_REVIEW, entity.profile.name, '通过')
   expect(await outsider(getEconomyOfSpace, { spaceId: entity.spaceId })).toBeNull()

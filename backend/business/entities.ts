@@ -47,7 +47,7 @@ function setStatus({ world }: Api, entity: Entity, status: EconomyStatus, { byId
 export function submitEntity(api: Api, byId: number, spaceId: number, profile: EconomyProfile): Entity {
   const industryId = industryOfProject(api, spaceId)
   const known = entityOfSpace(api, spaceId)
-  if (isUnderReview(known?.status)) throw new Refusal('信息已提交，请等待审核')
+  if (known && isUnderReview(known.status)) throw new Refusal(`${known.submitBy === byId ? '您' : '其他成员'}提交的信息正在审核中，本次修改未提交`)
   const submitted = { profile, submitBy: byId, submitTime: Date.now() }
   const entity = known
     ? Object.assign(known, submitted)
