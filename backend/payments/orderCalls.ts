@@ -26,10 +26,9 @@ export function orderCalls(api: Api): void {
     const { entId, queryType, payUserId } = query
     // The hub asks everyone who holds the tool for their own payments.
     mustHaveRight(api, user, entId, payUserId === user.id ? undefined : FinanceRight.PAYMENT)
-    // An order without a payer waits for everybody who may apply for its payment. The hub, which sends no search, shows only what is left to pay.
+    // An order without a payer is everybody's who may apply for its payment, also after one of them has refused it. The hub, which sends no search, shows only what is left to pay.
     const mayApply = search !== undefined && !!payUserId && hasRight(api, payUserId, entId, FinanceRight.PAYMENT)
-    const isOfPayer = ({ status, application }: Order) =>
-      !payUserId || application?.payerId === payUserId || (mayApply && status === OrderStatus.RAISED)
+    const isOfPayer = ({ application }: Order) => !payUserId || (application ? application.payerId === payUserId : mayApply)
     const orders = searchOrders(api, 'payEntId', { entId, search }).filter(tabs[queryType]).filter(isOfPayer)
     return toPage(newestFirst(orders), query, order => toPayOrder(api, order))
   })
