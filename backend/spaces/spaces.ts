@@ -59,15 +59,8 @@ export class Spaces {
     return { nickName: name || user.nickName, headImageUrl: user.headImageUrl }
   }
 
-  /** Every person of a space once, with the strongest role. Temporary members are left out. */
-  peopleOf(spaceId: number): Membership[] {
-    const people = new Map<number, Membership>()
-    for (const member of this.memberships.filter(row => row.spaceId === spaceId && !isTemporary(row.role))) {
-      const known = people.get(member.userId)
-      if (!known || (isGovernor(member) && !isGovernor(known))) people.set(member.userId, member)
-    }
-    return [...people.values()]
-  }
+  /** The members of a space. In a project those of its work units are at its root too, and only who governs that governs the project. */
+  peopleOf = (spaceId: number): Membership[] => this.fullMembersOf(this.mainNodeOf(spaceId).id)
 
   /** A formal member is neither there only to sign nor an enterprise's external member. */
   isFormal = ({ role, isInternal, spaceId }: Membership): boolean =>
