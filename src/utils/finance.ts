@@ -3,6 +3,7 @@ import { type Id } from '@/common/call'
 import { getUserId } from '@/common/login'
 import { showToast } from '@/platform/feedback'
 import { openPage, whileHere } from '@/platform/navigation'
+import { getCurrentSpace } from '@/store/currentSpace'
 
 const missing: Record<keyof FinanceAuth, string> = {
   hasFinance: '您暂无财务管理工具使用权限',
@@ -27,8 +28,9 @@ export type OrderView = keyof typeof OrderViewType
 
 const viewRights: Record<OrderView, keyof FinanceAuth> = { receipt: 'hasReceipt', payment: 'hasPayment', approval: 'hasExamine', refund: 'hasRefund' }
 
-export const openOrderView = (view: OrderView, query: { id: Id, isWeInitiated?: 0 | 1, spaceId?: Id }) =>
-  openPage('pages/pay/order-details/order-details', { ...query, type: OrderViewType[view] })
+/** The link names the order's enterprise, so that it also opens while the user works in another space. */
+export const openOrderView = (view: OrderView, { spaceId = getCurrentSpace().id, ...query }: { id: Id, isWeInitiated?: 0 | 1, spaceId?: Id }) =>
+  openPage('pages/pay/order-details/order-details', { ...query, spaceId, type: OrderViewType[view] })
 
 /** The way in from a notice or a to-do, whose enterprise need not be the current space. */
 export async function openOrder(view: OrderView, { id, spaceId }: { id: Id, spaceId: Id }): Promise<void> {
