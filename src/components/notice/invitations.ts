@@ -23,7 +23,7 @@ export const joinSpace: Act<SpaceInvitationData> = ({ businessGroup, contentData
     await host.reload()
   }
   const isAsked = [SpaceType.ORGANISATION, SpaceType.PROJECT].some(type => type === Number(contentData.spaceType))
-  host.showCharter(contentData.spaceRegulation ?? '', () => isAsked ? host.askIdentity(contentData.industryId, join) : join())
+  host.showCharter(contentData.spaceRegulation ?? '', () => isAsked ? host.askIdentity(contentData, join) : join())
 }
 
 export const enterJoinedSpace: Act<SpaceInvitationData> = async ({ contentData }) => {
@@ -49,5 +49,5 @@ export const answerContract = (result: 'APPROVED' | 'REJECTED'): Act<ContractInv
 
   if (result === 'REJECTED' || !spaceContracts.includes(contType)) return answer({ entId })
   const [membership] = await getMemberships({ spaceId, opeId: partyId, spaceType, userId: getUserId()! }) ?? []
-  return membership ? answer(membership) : host.askIdentity(industryId, answer)
+  return membership ? answer(membership) : host.askIdentity({ spaceType, industryId }, answer)
 }

@@ -1,13 +1,15 @@
 import type { JoinIdentity } from '@/api/joining'
 import type { LeadApplication } from '@/api/lead'
 import type { SystemMessageItem } from '@/api/notice'
+import type { SpaceInvitationData } from '@/api/noticeData'
 import type { CardButton } from '@/components/kit/cardButton'
 import type { AnswerHost } from '@/utils/governance'
 
 /** The sheets and dialogs that the list offers to its notices. A sheet closes when its action has succeeded. */
 export interface NoticeHost extends AnswerHost {
   showCharter: (charter: string, join: () => unknown) => void
-  askIdentity: (industryId: number | undefined, join: (identity: JoinIdentity) => unknown) => void
+  /** The sheet names the kind of space that is joined. */
+  askIdentity: (space: Pick<SpaceInvitationData, 'spaceType' | 'industryId'>, join: (identity: JoinIdentity) => unknown) => void
   confirmLead: (lead: LeadApplication) => void
 }
 
