@@ -1,5 +1,5 @@
 import { buildApp } from '../scripts/build.js'
-import { FileInUse } from './core/lock.ts'
+import { FileInUse, lockOf } from './core/lock.ts'
 import { serveBuilt, serveSource } from './core/web.ts'
 import { demoPassword, demoPeople } from './demo/users.ts'
 import { startServer } from './server.ts'
@@ -18,6 +18,7 @@ const started = await startServer({
   if (error instanceof FileInUse) {
     const next = Number(PORT) + 1
     console.error(`${error.message}。要再开一个，请同时换端口和数据文件，例如 PORT=${next} DATA_FILE=.data/world-${next}.json npm start`)
+    console.error(`如果进程 ${error.pid} 不是后端，${lockOf(error.file)} 就是上次异常退出时留下的，删除它即可启动`)
   }
   else if (error.code === 'EADDRINUSE') console.error(`端口 ${PORT} 已被占用，请换一个，例如 PORT=${Number(PORT) + 1} npm start`)
   else if (error.code === 'ERR_SOCKET_BAD_PORT') console.error(`PORT=${PORT} 不是端口号，请换一个，例如 PORT=9000 npm start`)

@@ -8,7 +8,7 @@ export class FileInUse extends Error {
   }
 }
 
-const lockOf = (file: string) => `${file}.lock`
+export const lockOf = (file: string) => `${file}.lock`
 
 function isAlive(pid: number): boolean {
   try {
