@@ -7,6 +7,7 @@ import { signingName } from '../users/users.ts'
 import * as groups from './groups.ts'
 import { mustBeInGroup } from './members.ts'
 import { findGroupChannel, mayQuitGroup } from './owners.ts'
+import { quit } from './quitting.ts'
 import { findTalkOfGroup } from './talks.ts'
 
 const membersFollowOwner = '该群聊的成员由所属空间或合约决定'
@@ -62,7 +63,7 @@ export function groupCalls(api: Api): void {
   api.answer(quitGroup, { id: read.id }, (user, { id }) => {
     mustBeInGroup(api, user.id, id)
     if (!mayQuitGroup(api, user.id, id)) throw new Refusal(membersFollowOwner)
-    groups.leaveGroup(api, user.id, id)
+    quit(api, user.id, id)
   })
 
   api.answer(deleteGroup, { id: read.id }, (user, { id }) => {

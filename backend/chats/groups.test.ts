@@ -30,6 +30,14 @@ test('a group that an area owns changes only through that area', async () => {
   await expect(zhou(getGroup, { id })).rejects.toThrow('您不在该群聊中')
 })
 
+test('a group whose owner quits passes to the longest-standing member', async () => {
+  const id = groupOfGu()
+  for (const { id: userId } of [users.zhou, users.lin]) enterGroup(api, userId, id)
+  await gu(quitGroup, { id })
+  await zhou(renameGroup, { id, name: '新名字' })
+  expect(await zhou(getGroup, { id })).toMatchObject({ name: '新名字', ownerId: users.zhou.id })
+})
+
 test('a member invites only friends, who see nothing from before they came and manage nothing', async () => {
   const groupId = groupOfGu()
   postMessage(api, { groupId, sendId: users.gu.id, content: '之前的话' })
