@@ -73,6 +73,9 @@ async function send(caller: Caller, { call, secret }: Trial, input: object): Pro
   }
 }
 
+/** These grow with every request, or with each time that somebody is told of the same thing. */
+const alwaysGrowing = ['keptAnswers', 'notices']
+
 /** Whoever sends a call again after a lost answer must get the same answer, and nothing may happen twice. */
 async function sendTwice(caller: Caller, trial: Trial, input: object) {
   const asSent = trial.call.isOnce ? { ...trial, call: withRequestId(trial.call, 'lost') } : trial
@@ -80,6 +83,10 @@ async function sendTwice(caller: Caller, trial: Trial, input: object) {
   const before = new Snapshot(api.world)
   const second = await send(caller, asSent, input)
   if (!trial.repeatDiffers) expect([second, before.findChanged()], 'the outcome of a repeat').toEqual([first, []])
+  if (trial.call.isOnce && !trial.call.isNew) {
+    await send(caller, { ...trial, call: withRequestId(trial.call, 'meant anew') }, input)
+    expect(before.findGrown().filter(name => !alwaysGrowing.includes(name)), 'the new records of a call that isn\'t declared with `postNew`').toEqual([])
+  }
   return first
 }
 

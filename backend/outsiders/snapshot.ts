@@ -14,6 +14,9 @@ export class Snapshot {
   /** The names of the tables that differ by now. */
   findChanged = (): string[] => Object.keys(this.world.toJSON()).filter(name => JSON.stringify(this.table(name)) !== this.textOf(name))
 
+  /** The names of the tables that have more records by now. */
+  findGrown = (): string[] => this.findChanged().filter(name => this.table(name).all().length > (JSON.parse(this.textOf(name)) as Row[]).length)
+
   /** The records come back as new objects, so afterwards only the ids of the demo world's named records can be relied on. */
   restore(): void {
     for (const name of this.findChanged()) {

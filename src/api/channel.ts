@@ -66,7 +66,7 @@ export type ChannelFilter = AtNode & { spaceId?: Id, rootOpeId?: Id, type: Id, s
 
 export const findChannels = call.get<ChannelFilter, Channel[] | null>('/zanth-core-biz/channel/listByType')
 export const getChannel = call.get<{ id: Id }, Channel>('/zanth-core-biz/channel/getById/:id')
-export const createChannel = call.postOnce<AtNode & Pick<Channel, 'channelName' | 'type' | 'subType'> & { rootOpeId?: Id }, Channel>(
+export const createChannel = call.postNew<AtNode & Pick<Channel, 'channelName' | 'type' | 'subType'> & { rootOpeId?: Id }, Channel>(
   '/zanth-core-biz/channel/createChannel',
 )
 export const updateChannel = call.post<{ id: Id, channelName: string, opeId: Id }>('/zanth-core-biz/channel/updateChannel')

@@ -64,7 +64,7 @@ export interface CircleForm extends Pick<Circle, 'circleName' | 'circleDesc' | '
 }
 export const getCircleToEdit = call.post<{ id: Id }, Circle>('/zanth-core-biz/app/circle/manageDetail/:id')
 /** Answers with the new circle's id. */
-export const createCircle = call.postOnce<CircleForm, Id>('/zanth-core-biz/app/circle/createCircle')
+export const createCircle = call.postNew<CircleForm, Id>('/zanth-core-biz/app/circle/createCircle')
 export const updateCircle = call.post<CircleForm & { id: Id }, boolean>('/zanth-core-biz/app/circle/manageUpdate')
 
 /** A circle as its managers see it, with the numbers of join requests and warrant applications that wait for them. */

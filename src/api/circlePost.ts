@@ -57,7 +57,7 @@ export interface PostForm {
   attachModelReq: PostFiles
 }
 /** Answers with the new post's id. */
-export const createPost = call.postOnce<PostForm, Id>('/zanth-core-biz/app/circle/post/createPost')
+export const createPost = call.postNew<PostForm, Id>('/zanth-core-biz/app/circle/post/createPost')
 export const updatePost = call.post<PostForm & { postId: Id }, boolean>('/zanth-core-biz/app/circle/post/updateRelation')
 
 export interface PostMark { relationId: Id, optUserId?: Id, sts: Bit }

@@ -43,4 +43,4 @@ export interface Complaint {
   content: string
 }
 
-export const sendComplaint = call.postOnce<Complaint>('/im/complaint/initiate')
+export const sendComplaint = call.postNew<Complaint>('/im/complaint/initiate')

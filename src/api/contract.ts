@@ -161,7 +161,7 @@ export const startOrganisationContract = call.postOnce<
 >('/zanth-contract/app/contract/org/initiate')
 /** Between a work unit and a new one below it. */
 export const startProjectContract = call.postOnce<BetweenNodes & { spaceId: Id }, ContractInfo | null>('/zanth-contract/app/contract/pro/initiate')
-export const startEnterprisePosition = call.postOnce<ForPosition & { contType?: 'CONT_ENT_JOB' }, ContractInfo | null>('/zanth-contract/app/contract/entJob/initiate')
-export const startOrganisationPosition = call.postOnce<ForPosition & { contType?: 'CONT_ORG_JOB', sourceId?: Id }, ContractInfo | null>(
+export const startEnterprisePosition = call.postNew<ForPosition & { contType?: 'CONT_ENT_JOB' }, ContractInfo | null>('/zanth-contract/app/contract/entJob/initiate')
+export const startOrganisationPosition = call.postNew<ForPosition & { contType?: 'CONT_ORG_JOB', sourceId?: Id }, ContractInfo | null>(
   '/zanth-contract/app/contract/orgJob/initiate',
 )

@@ -165,7 +165,7 @@ export interface ModuleComment {
 }
 
 export const getModuleComments = call.get<ModulePlace & Paging, Rows<ModuleComment>>('/zanth-contract/app/contract-module-chat/pageList')
-export const sendModuleComment = call.postOnce<
+export const sendModuleComment = call.postNew<
   ModulePlace & { moduleType: ModuleType, content: string, partyType?: Party, channelId?: Id, groupId?: Id },
   ModuleComment | null
->('/zanth-contract/app/contract-module-chat/sendMsg')
+>('/zanth-contract/app/contract-module-chat/sendMsg', ({ moduleId }) => moduleId)

@@ -23,7 +23,10 @@ export interface PayApplication {
   preview?: boolean
 }
 
-export const createPayOrder = call.postOnce<PayApplication, ContractPayOrderDetail>('/zanth-contract/app/contract/pay_order/createPayOrder')
+export const createPayOrder = call.postNew<PayApplication, ContractPayOrderDetail>(
+  '/zanth-contract/app/contract/pay_order/createPayOrder',
+  ({ contractId, preview }) => preview ? undefined : contractId,
+)
 export const getContractPayAmount = call.get<{ id: Id }, ContractPayAmount>('/zanth-contract/app/contract/pay_order/contractPayAmount/:id?time=:now')
 export const getContractPayOrders = call.get<{ id: Id }, ContractPayOrder[]>('/zanth-contract/app/contract/pay_order/orderListByContractId/:id')
 export const getContractPayOrder = call.get<{ id: Id }, ContractPayOrderDetail>('/zanth-contract/app/contract/pay_order/contractPayOrderDetail/:id')

@@ -24,7 +24,7 @@ interface AtNode { opeId: Id, opeType: SpaceType }
 interface Promoter { promoterId?: Id, promoterAvatar?: string, promoterName?: string }
 
 export const findDiscussions = call.post<AtNode & Paging & { discussStatus: DiscussStatus }, ToolPage<Discussion>>('/zanth-core-biz/discussion/pageToolList')
-export const startDiscussion = call.postOnce<
+export const startDiscussion = call.postNew<
   AtNode & Promoter & { discussionName: string, spaceId: Id, rootOpeId?: Id, opeUsers: Participant[] },
   Discussion | null
 >('/zanth-core-biz/discussion/create')

@@ -85,10 +85,10 @@ export const getDiscussionScore = call.get<{ id: Id }, DiscussionScore>('/zanth-
 
 /** What starts a vote or a score, beside its title and its people. `countdown` is in minutes. */
 export interface QuestionSettings { discussionId: Id, description: string, countdown: number, countdownText: string }
-export const createDiscussionVote = call.postOnce<QuestionSettings & { voteQuestion: string, voteUsers: Participant[] }, DiscussionVote>(
+export const createDiscussionVote = call.postNew<QuestionSettings & { voteQuestion: string, voteUsers: Participant[] }, DiscussionVote>(
   '/zanth-core-biz/discussion-vote/create',
 )
-export const createDiscussionScore = call.postOnce<
+export const createDiscussionScore = call.postNew<
   QuestionSettings & { scoreQuestion: string, voteStrategyId: number, scoreUsers: Participant[] },
   DiscussionScore
 >('/zanth-core-biz/discussion-score/create')
@@ -107,7 +107,7 @@ export interface FilledForm extends DiscussionForm { discussionId?: number, user
 interface FormDraft { fileName: string, fileType: 0, discussionId?: Id, fileTemplateId: FormTemplate, fileContent: FormContent }
 
 export const getDiscussionForm = call.get<{ id: Id }, FilledForm>('/zanth-core-biz/discussion-file-online/get/:id')
-export const createDiscussionForm = call.postOnce<FormDraft, DiscussionForm>('/zanth-core-biz/discussion-file-online/create')
+export const createDiscussionForm = call.postNew<FormDraft, DiscussionForm>('/zanth-core-biz/discussion-file-online/create')
 /** Without `fileContent` it only renames the form. */
 export const saveDiscussionForm = call.put<Partial<FormDraft> & { id: Id, fileName: string, fileType: 0 }>('/zanth-core-biz/discussion-file-online/modify')
 

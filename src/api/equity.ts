@@ -24,6 +24,6 @@ export interface EquityAllocation {
 }
 
 export const getEquityItems = call.post<{ spaceId: Id }, SpaceEquity[] | null>('/zanth-core-biz/app/digital-space-equity/list')
-export const createEquityItem = call.postOnce<SpacePlace & { title: string, content?: string }>('/zanth-core-biz/app/digital-space-equity/create')
+export const createEquityItem = call.postNew<SpacePlace & { title: string, content?: string }>('/zanth-core-biz/app/digital-space-equity/create')
 export const deleteEquityItem = call.deleteOnce<{ id: Id }>('/zanth-core-biz/app/digital-space-equity/delete/:id')
 export const getEquityAllocations = call.post<{ equityId: Id, spaceId: Id }, EquityAllocation[] | null>('/zanth-contract/app/contract/getProEquityList')

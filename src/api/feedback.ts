@@ -17,4 +17,4 @@ export interface Feedback {
   acceptPhone: string
 }
 
-export const sendFeedback = call.postOnce<Feedback>('/user/feedback/insert')
+export const sendFeedback = call.postNew<Feedback>('/user/feedback/insert')

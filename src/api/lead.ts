@@ -86,7 +86,7 @@ export const getLeadDetail = call.get<{ id: Id }, LeadDetail>('/zanth-core-biz/a
 export const findLeads = call.post<LeadFilter & Paging, Rows<ProjectLead>>('/zanth-core-biz/app/projectLead/pageList')
 
 /** A new or changed lead is reviewed before it is published. */
-export const insertLead = call.postOnce<LeadContent & { industryId: Id }>('/zanth-core-biz/app/projectLead/insert')
+export const insertLead = call.postNew<LeadContent & { industryId: Id }>('/zanth-core-biz/app/projectLead/insert')
 export const updateLead = call.put<LeadContent & { id: Id, industryId: Id }>('/zanth-core-biz/app/projectLead/update')
 export const takeLeadOffline = call.postOnce<{ id: Id, inviteStatus: typeof LeadStatus.OFFLINE }>('/zanth-core-biz/app/projectLead/offline')
 export const deleteLead = call.deleteOnce<{ id: Id }>('/zanth-core-biz/app/projectLead/delete/:id')

@@ -109,7 +109,7 @@ export const checkRequiredWarrants = call.post<{ industryId: Id, credentialIds: 
 )
 
 /** Both put the opportunity under review. Creating answers with its id. */
-export const createOpportunity = call.postOnce<OpportunityDraft, number>('/zanth-core-biz/app/invite/new/create')
+export const createOpportunity = call.postNew<OpportunityDraft, number>('/zanth-core-biz/app/invite/new/create')
 export const updateOpportunity = call.post<OpportunityDraft & { id: Id }>('/zanth-core-biz/app/invite/new/update')
 export const takeDownOpportunity = call.postOnce<{ id: Id, inviteStatus: typeof OpportunityStatus.TAKEN_DOWN, auditResult?: string }>(
   '/zanth-core-biz/app/invite/new/offline',

@@ -33,8 +33,11 @@ export const getPostComments = call.get<PostPlace & { pageSize: number, isHasChi
 
 interface NewComment extends PostPlace { content: string, userId?: Id }
 /** Both answer with the new comment's id. */
-export const commentOnPost = call.postOnce<NewComment & { level: 1 }, Id>('/zanth-core-biz/app/circle/post-comment/replyPost')
-export const replyToComment = call.postOnce<NewComment & { replyCommentId: Id, replyUserId: Id }, Id>('/zanth-core-biz/app/circle/post-comment/replyComment')
+export const commentOnPost = call.postNew<NewComment & { level: 1 }, Id>('/zanth-core-biz/app/circle/post-comment/replyPost')
+export const replyToComment = call.postNew<NewComment & { replyCommentId: Id, replyUserId: Id }, Id>(
+  '/zanth-core-biz/app/circle/post-comment/replyComment',
+  ({ replyCommentId, replyUserId }) => [replyCommentId, replyUserId],
+)
 export const deletePostComment = call.postOnce<{ id: Id }, boolean>('/zanth-core-biz/app/circle/post-comment/delete/:id')
 
 export const setLike = call.post<{ postId: Id, commentId: Id, likeStsEnum: 'LIKE' | 'UNLIKE', likeTypeEnum: 'LIKE_POST' | 'LIKE_COMMENT' }>(

@@ -51,7 +51,7 @@ export interface RecruitInvitation extends InvitationDraft, InvitationSummary {}
 export const isListed = (invitation: { inviteStatus?: number }): boolean => invitation.inviteStatus === InviteStatus.LISTED
 
 /** Both answer the invitation's id, and both list it. */
-export const createInvitation = call.postOnce<InvitationDraft, number | null>('/zanth-core-biz/app/invite/create')
+export const createInvitation = call.postNew<InvitationDraft, number | null>('/zanth-core-biz/app/invite/create')
 export const updateInvitation = call.postOnce<InvitationDraft & { id: Id }, number | null>('/zanth-core-biz/app/invite/update')
 export const getInvitation = call.get<{ id: Id }, RecruitInvitation | null>('/zanth-core-biz/app/invite/get/:id')
 export const setInviteStatus = call.post<{ id: Id, inviteStatus: InviteStatus }>('/zanth-core-biz/app/invite/updateInviteStatus')

@@ -59,9 +59,12 @@ export const findOpinions = call.get<InSpace & Paging & { level: 1, statsLevel: 
   '/zanth-core-biz/app/unified/comment/pageListWithStats',
 )
 export const findReplies = call.get<InSpace & Paging & { parentCommentId: Id }, Rows<UnifiedComment>>('/zanth-core-biz/app/unified/comment/pageListLevel2')
-export const postOpinion = call.postOnce<Writing & { topicType: 0, topicId: Id, level: 1 }>('/zanth-core-biz/app/unified/comment/replySceneRoot')
+export const postOpinion = call.postNew<Writing & { topicType: 0, topicId: Id, level: 1 }>('/zanth-core-biz/app/unified/comment/replySceneRoot')
 /** `replyCommentId` is always the opinion, also when one of its replies is answered. */
-export const postReply = call.postOnce<Writing & { replyCommentId: Id, replyUserId: Id, level: 2 }>('/zanth-core-biz/app/unified/comment/replyComment')
+export const postReply = call.postNew<Writing & { replyCommentId: Id, replyUserId: Id, level: 2 }>(
+  '/zanth-core-biz/app/unified/comment/replyComment',
+  ({ replyCommentId, replyUserId }) => [replyCommentId, replyUserId],
+)
 export const likeSpaceComment = call.post<InSpace & { targetType: 2, likeType: 2, targetId: Id, likeSts: 0 | 1, userId?: Id }>('/zanth-core-biz/app/unified/like/doLike')
 
 /** In which capacity someone deletes a comment. */

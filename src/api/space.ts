@@ -115,7 +115,7 @@ export interface NewSpace {
   enterpriseId?: number
   isInternal?: Capacity
 }
-export const createSpace = call.postOnce<NewSpace, SpaceContent | null>('/zanth-core-biz/app/digital-space/create')
+export const createSpace = call.postNew<NewSpace, SpaceContent | null>('/zanth-core-biz/app/digital-space/create')
 
 /** A node of an organisation or project with its children. Names and states differ by the kind of space. */
 export interface SpaceNode {

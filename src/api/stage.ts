@@ -69,7 +69,7 @@ export interface StageDraft extends Span, Partial<Owner> {
 export type StageChange = Partial<StageDraft> & { id: Id, modifyType: ModifyType }
 
 export const getStage = call.get<{ id: Id }, Stage>('/zanth-contract/app/stage/get/:id')
-export const createStage = call.postOnce<StageDraft>('/zanth-contract/app/stage/create')
+export const createStage = call.postNew<StageDraft>('/zanth-contract/app/stage/create')
 export const modifyGroupStage = call.put<StageChange>('/zanth-contract/app/stage/modify')
 export const modifyContractStage = call.put<StageChange>('/zanth-contract/web/stage/modify')
 /** In an amendment a signed stage is only marked as deleted, and `restoreStage` takes that back. */

@@ -82,7 +82,7 @@ export const countOwnGroupTasks = call.get<{ spaceType: SpaceType, opeId: Id }, 
 
 /* The calls that answer a boolean have done nothing unless it is true. */
 
-export const createTask = call.postOnce<NewTask & { parentTaskId?: Id, executorList: ChosenUser[], checkerList: ChosenUser[], checkType?: CheckType }, boolean>(
+export const createTask = call.postNew<NewTask & { parentTaskId?: Id, executorList: ChosenUser[], checkerList: ChosenUser[], checkType?: CheckType }, boolean>(
   '/zanth-contract/app/task/insert',
 )
 export type TaskChange = Partial<TaskContent & Pick<Task, 'checkType' | 'progress'>>
@@ -99,7 +99,7 @@ export const changeTaskUsers = call.post<
 
 /* A contract's own tasks change only while it is being written. */
 
-export const createContractTask = call.postOnce<NewTask, boolean>('/zanth-contract/app/task/insertByContract')
+export const createContractTask = call.postNew<NewTask, boolean>('/zanth-contract/app/task/insertByContract')
 export const updateContractTask = call.post<TaskContent & { id: Id }, boolean>('/zanth-contract/app/task/updateByContract')
 export const deleteContractTask = call.post<{ id: Id }, boolean>('/zanth-contract/app/task/deleteByContract')
 export const restoreContractTask = call.post<{ id: Id }, boolean>('/zanth-contract/app/task/undoDelete')

@@ -25,7 +25,7 @@ export interface TaskGroup {
 }
 
 export const getTaskGroups = call.post<{ spaceId?: Id, opeId: Id, proType: number }, TaskGroup[] | null>('/zanth-core-biz/app/new-pro/listForInternalTaskGroup')
-export const createTaskGroup = call.postOnce<{ proName: string, parentId: Id }>('/zanth-core-biz/app/new-pro/createForInternalTaskGroup')
+export const createTaskGroup = call.postNew<{ proName: string, parentId: Id }>('/zanth-core-biz/app/new-pro/createForInternalTaskGroup')
 export const renameTaskGroup = call.put<{ id: Id, proName: string }>('/zanth-core-biz/app/new-pro/modify')
 
 /** The names of the nodes that own tasks. */

@@ -17,7 +17,7 @@ export interface TaskExecuteRecord {
   createTime: string
 }
 export const getExecuteRecords = call.get<{ taskId: Id }, TaskExecuteRecord[] | null>('/zanth-contract/app/task/executeRecordList/:taskId')
-export const commentOnTask = call.postOnce<
+export const commentOnTask = call.postNew<
   { businessId: Id, businessType?: BusinessType, recordType?: RecordType, recordContent: string, userId?: Id },
   boolean
 >('/zanth-contract/app/task/insertExecuteRecord')

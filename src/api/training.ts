@@ -26,6 +26,6 @@ export const recordTraining = call.post<{ circleId: Id, trainingId: Id, isPassed
 export interface CourseForm { circleId: Id, trainingTitle: string, trainingContent: CourseFile[] }
 export const getCourses = call.post<{ circleId: Id }, TrainingCourse[] | null>('/zanth-core-biz/app/circle-training/list')
 export const getCourse = call.get<{ id: Id }, TrainingCourse | null>('/zanth-core-biz/app/circle-training/get/:id')
-export const createCourse = call.postOnce<CourseForm>('/zanth-core-biz/app/circle-training/create')
+export const createCourse = call.postNew<CourseForm>('/zanth-core-biz/app/circle-training/create')
 export const updateCourse = call.put<CourseForm & { id: Id }>('/zanth-core-biz/app/circle-training/modify')
 export const deleteCourse = call.deleteOnce<{ id: Id }>('/zanth-core-biz/app/circle-training/delete/:id')

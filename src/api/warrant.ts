@@ -11,7 +11,7 @@ export const findWarrantDefinitions = call.post<DefinitionQuery, Rows<WarrantDef
 /** One page too, but without the total. */
 export const listWarrantDefinitions = call.post<DefinitionQuery, WarrantDefinition[] | null>('/zanth-core-biz/app/credential-definition/list')
 export const getWarrantDefinition = call.get<{ id: Id }, WarrantDefinition | null>('/zanth-core-biz/app/credential-definition/get/:id')
-export const createWarrantDefinition = call.postOnce<DefinitionForm, Id>('/zanth-core-biz/app/credential-definition/create')
+export const createWarrantDefinition = call.postNew<DefinitionForm, Id>('/zanth-core-biz/app/credential-definition/create')
 export const updateWarrantDefinition = call.put<DefinitionForm & { id: Id }>('/zanth-core-biz/app/credential-definition/modify')
 
 export const ValidityType = { YEARS: 0, DAYS: 1, UNLIMITED: 2 } as const

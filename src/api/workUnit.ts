@@ -10,7 +10,7 @@ export const getUnsignedWorkUnits = call.post<{ spaceId: Id, opeId: Id, industry
   '/zanth-core-biz/app/new-pro/listNotSigned',
 )
 /** Answers the new unit's id. */
-export const createWorkUnit = call.postOnce<{ parentId: Id, proName: string }, number | null>('/zanth-core-biz/app/new-pro/createWorkGroup')
+export const createWorkUnit = call.postNew<{ parentId: Id, proName: string }, number | null>('/zanth-core-biz/app/new-pro/createWorkGroup')
 export const renameUnsignedWorkUnit = call.put<{ spaceId: Id, opeId: Id, industryId?: Id | null, proName: string, parentId?: Id }>(
   '/zanth-core-biz/app/new-pro/updateNotSigned',
 )

@@ -9,6 +9,8 @@ export interface CallRequest {
   method: Method
   data?: unknown
   isOnce?: boolean
+  /** Given if the call makes a new record. */
+  place?: unknown
 }
 
 /** One call of the back end. The app sends it like a function, and the development back end answers the same declaration. */
@@ -18,6 +20,8 @@ export interface Call<Input, Answer> {
   address: string
   /** It carries a `requestId`, by which the back end knows a repeat. */
   isOnce: boolean
+  /** It makes a new record. */
+  isNew: boolean
 }
 
 export const CALL_PREFIX = '/v1-zanth'
@@ -53,15 +57,21 @@ export function toRequest({ method, address }: Pick<Call<never, unknown>, 'metho
   return { method, url: isComplete ? toPath(filled) : '', data }
 }
 
-/** Makes the function that declares the calls of one method. */
-function declareWith(method: Method, isOnce = false) {
-  return function declare<Input = void, Answer = void>(address: string): Call<Input, Answer> {
-    const sendIt = (input: Input) => send({ ...toRequest({ method, address }, input), isOnce }) as Promise<Answer>
-    const declared = Object.assign(sendIt, { method, address, isOnce })
-    declaredCalls.push(declared)
-    return declared
+interface Once<Input> { isOnce?: boolean, findPlace?: (input: Input) => unknown }
+
+function declare<Input, Answer>(method: Method, address: string, { isOnce = false, findPlace }: Once<Input> = {}): Call<Input, Answer> {
+  const sendIt = (input: Input) => {
+    const place = findPlace?.(input)
+    return send({ ...toRequest({ method, address }, input), isOnce: findPlace ? place !== undefined : isOnce, place }) as Promise<Answer>
   }
+  const declared = Object.assign(sendIt, { method, address, isOnce, isNew: !!findPlace })
+  declaredCalls.push(declared)
+  return declared
 }
+
+/** Makes the function that declares the calls of one method. */
+const declareWith = (method: Method, isOnce?: boolean) =>
+  <Input = void, Answer = void>(address: string): Call<Input, Answer> => declare(method, address, { isOnce })
 
 /**
  * Declares a call by its input, its answer and its address after "/v1-zanth":
@@ -69,12 +79,17 @@ function declareWith(method: Method, isOnce = false) {
  * A POST that takes a value in its query names it there: '/im/blacklist/add?userId=:userId'.
  * `:now` is the time of sending, which keeps caches from answering: '/zanth-contract/app/contract/info/:id?time=:now'.
  * `postOnce` and its like are for steps that a repeat would take twice or be refused: sent again after a lost answer, they take effect once and get the first answer.
+ * `postNew` is for those that make a new record. If the user corrects his words after a lost answer, there is still only one.
+ * Where one page can make several, `findPlace` answers what tells them apart, such as the comment to which each is a reply.
+ * It answers nothing for an input that only asks.
  */
 export const call = {
   get: declareWith('GET'),
   getOnce: declareWith('GET', true),
   post: declareWith('POST'),
   postOnce: declareWith('POST', true),
+  postNew: <Input = void, Answer = void>(address: string, findPlace: (input: Input) => unknown = () => 'page'): Call<Input, Answer> =>
+    declare('POST', address, { isOnce: true, findPlace }),
   put: declareWith('PUT'),
   putOnce: declareWith('PUT', true),
   delete: declareWith('DELETE'),

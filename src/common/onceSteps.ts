@@ -1,36 +1,120 @@
-/** Steps that must take effect only once, also when the user repeats them because their answer was lost. */
-import { topPage } from '@/platform/navigation'
+/** Steps that must take effect only once, also when the user repeats or corrects them because their answer was lost. */
+import { showModal } from '@/platform/feedback'
+import { pageStack, shownCovers, topPage } from '@/platform/navigation'
 import { addQuery } from '@/platform/query'
-import type { Envelope } from './answers'
+import { NO_NETWORK } from './answers'
+import { pick } from './pick'
+import { isSameValue } from './sameValue'
+import { describe } from './settleEdit'
 
-/** By page, the last step whose answer was lost. If the page sends the same content again, that is a repeat and keeps the id. */
-const lostSteps = new Map<number | undefined, { content: string, requestId: string }>()
+export interface Step {
+  url: string
+  /** With the address, all that makes it this step and no other. */
+  data: unknown
+  /** Where the step makes a new record. An act on a record that is there already has no such place. */
+  place?: unknown
+}
 
-/** A form that is opened anew on its page begins a new request, even if the user writes the same as before. */
-export const forgetRequests = (): void => lostSteps.clear()
+type Send = (url: string) => Promise<unknown>
+type Values = Record<string, unknown>
+
+/** A step whose answer was lost: it may have been carried out or not. */
+interface LostStep extends Step {
+  requestId: string
+  send: Send
+  page: ReturnType<typeof topPage>
+  /** What lay over the page when the step was sent, such as the sheet with its button. */
+  covers: ReturnType<typeof shownCovers>
+  lostAt: number
+  /** The page has loaded since, and so shows what became of the step. */
+  isShown: boolean
+}
+
+let lostSteps: LostStep[] = []
+
+const LONGEST_RETRY = 60_000
+
+/**
+ * Whether the same step would still be a retry. A new record is made once however long that takes, for as long as its page is open.
+ * An act can be undone by somebody else meanwhile, and then the same act is meant anew. So it is a retry for a minute, and only until
+ * the page shows how things stand, or while the sheet from which it was sent is still open.
+ */
+function wouldBeRetry({ place, lostAt, isShown, covers }: LostStep): boolean {
+  if (place !== undefined) return true
+  return Date.now() - lostAt < LONGEST_RETRY && (!isShown || shownCovers().some(cover => covers.includes(cover)))
+}
+
+const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
+
+const forget = (steps: LostStep[]) => { lostSteps = lostSteps.filter(lost => !steps.includes(lost)) }
+
+/** A form that is opened anew on its page begins a new record, even if the user writes the same as before. */
+export const forgetRequests = (): void => forget(lostSteps.filter(({ page }) => page === topPage()))
+
+/** Called when a page begins to load. It returns what to call once the page shows the answer. */
+export function noteLoad(): () => void {
+  const steps = lostSteps.filter(({ page }) => page === topPage())
+  return () => { for (const step of steps) step.isShown = true }
+}
+
+/** The answer to a lost step that is sent again, or nothing if the back end refuses it and so has stored nothing. */
+async function findStored(lost: LostStep): Promise<{ answer: unknown } | undefined> {
+  try {
+    return { answer: await sendOnce(lost, lost.send) }
+  }
+  catch (reason) {
+    if (reason === NO_NETWORK || reason instanceof Error) throw reason
+  }
+}
+
+/** Tells the user which words are stored, and lets him choose whether his later ones make a record of their own. */
+async function wantsAnother(stored: Values, written: Values): Promise<boolean> {
+  const changed = Object.keys({ ...stored, ...written }).filter(name => !isSameValue(stored[name], written[name]))
+  if (!changed.length) return false
+  const [theirs, his] = [pick(stored, changed), pick(written, changed)]
+  const words = { 已提交: describe({ own: his, stored: theirs }), 未提交: describe({ own: theirs, stored: his }) }
+  return showModal({
+    title: '修改前的内容已经提交',
+    content: [...Object.entries(words).filter(([, text]) => text).map(line => line.join('：')), '要把修改后的内容另外提交一份吗？'].join('\n'),
+    cancelText: '不用了',
+    confirmText: '另外提交',
+  })
+}
 
 export const makeRequestId = (): string => `${Date.now()}-${Math.random().toString(36).slice(2)}`
 
-const isRefusal = (reason: unknown): boolean => !(reason instanceof Error) && !!(reason as Envelope | undefined)?.code
-
 /**
- * Sends a step with an id by which the back end knows a repeat. `data` is all that makes it this step and no other.
+ * Sends a step with an id by which the back end knows a repeat.
  * The id stands in the query, which a back end that doesn't know it ignores. A header would need that back end's consent.
  */
-export async function sendOnce<Answer>(url: string, data: unknown, send: (url: string) => Promise<Answer>): Promise<Answer> {
-  const page = topPage()?.key
-  const content = JSON.stringify([url, data])
-  const lost = lostSteps.get(page)
-  const requestId = lost?.content === content ? lost.requestId : makeRequestId()
+export async function sendOnce<Answer>({ url, data, place }: Step, send: (url: string) => Promise<Answer>): Promise<Answer> {
+  const page = topPage()
+  const covers = shownCovers()
+  forget(lostSteps.filter(lost => lost.page && !pageStack.includes(lost.page)))
+  const lostHere = lostSteps.filter(lost => lost.page === page && wouldBeRetry(lost))
+  const same = lostHere.find(lost => isSame([lost.url, lost.data], [url, data]))
+
+  const other = !same && place !== undefined && lostHere.find(lost => isSame([lost.url, lost.place], [url, place]))
+  if (other) {
+    const stored = await findStored(other)
+    if (stored && !await wantsAnother(other.data as Values, data as Values)) return stored.answer as Answer
+  }
+
+  const requestId = same?.requestId ?? makeRequestId()
+  const own = lostHere.filter(lost => lost === same)
+  /** An act may take back what was lost before it, which could then be meant anew. */
+  const over = place === undefined ? lostHere : own
   try {
     const answer = await send(addQuery(url, `requestId=${requestId}`))
-    // The user has gone on. What he sends from now on counts anew, such as a step that he has taken back meanwhile.
-    lostSteps.delete(page)
+    forget(over)
     return answer
   }
   catch (reason) {
-    // A refusal has changed nothing, so the step before it may still be repeated.
-    if (!isRefusal(reason)) lostSteps.set(page, { content, requestId })
+    // Without a network nothing has left the phone, so all stands as before.
+    if (reason === NO_NETWORK) throw reason
+    const isLost = reason instanceof Error
+    forget(isLost ? over : own)
+    if (isLost) lostSteps.push({ url, data, place, requestId, send, page, covers, lostAt: Date.now(), isShown: false })
     throw reason
   }
 }

@@ -88,21 +88,3 @@ test.each([
   answer = () => reply
   expect(await outcomeOf($http({ url: '/call' }))).toEqual({ [end]: reply })
 })
-
-test('a step whose answer was lost keeps its request id, until the user has taken another one', async () => {
-  const send = async (title: string, reply: typeof answer) => {
-    answer = reply
-    await $http({ url: '/raise', method: 'POST', data: { title }, isOnce: true }).catch(() => {})
-    return sent.at(-1)!.url
-  }
-  const [isLost, isRefused, isDone] = [() => Promise.reject(new Error('断线')), () => ({ code: 5000 }), () => ({ code: 1000 })]
-
-  const like = await send('like', isLost)
-  expect(await send('other', isRefused)).not.toBe(like)
-  expect(await send('like', isLost)).toBe(like)
-  expect(await send('like', isDone)).toBe(like)
-  const second = await send('like', isLost)
-  expect(second).not.toBe(like)
-  await send('unlike', isLost)
-  expect(await send('like', isDone)).not.toBe(second)
-})

@@ -15,6 +15,8 @@ export interface RequestOptions {
   header?: Record<string, string>
   /** The call carries a `requestId`, by which the back end knows a repeat. */
   isOnce?: boolean
+  /** Given if the call makes a new record. */
+  place?: unknown
 }
 
 type Header = Record<string, string>
@@ -56,9 +58,13 @@ export function exchange<Data>(send: Send<Data>): Promise<Data> {
 }
 
 /** Sends a call to the back end. It rejects with the envelope of a refusal, with `NO_NETWORK`, or with the error by which the answer was lost. */
-export async function $http<Data = unknown>({ url, method, data, header, isOnce }: RequestOptions): Promise<Data> {
+export async function $http<Data = unknown>({ url, method, data, header, isOnce, place }: RequestOptions): Promise<Data> {
   if (!url) throw new Error('没有请求地址')
-  if (isOnce) return sendOnce(url, data, urlWithId => $http({ url: urlWithId, method, data, header }))
+  if (isOnce) {
+    // The user may go on writing in a form that is sent, but a repeat must have the same content.
+    const content: unknown = data && JSON.parse(JSON.stringify(data))
+    return sendOnce({ url, data: content, place }, urlWithId => $http({ url: urlWithId, method, data: content, header }))
+  }
   return exchange<Data>(loginHeader =>
     sendOnline({ url: appConfig.BASE_URL + url, method, data, header: { ...header, ...loginHeader }, timeout: 30_000 }))
 }

@@ -20,8 +20,8 @@ const toText = (values: object): string => Object.entries(values)
   .map(([, value]) => value)
   .join(' ')
 
-/** Of a long text, the place where it differs from the user's own. */
-function describe({ own, stored }: Clash): string {
+/** The stored texts; of a long one, the place where it differs from the user's own. */
+export function describe({ own, stored }: Pick<Clash, 'own' | 'stored'>): string {
   const [mine, theirs] = [toText(own), toText(stored)]
   if (theirs.length <= MOST_SHOWN) return theirs
   const difference = [...theirs].findIndex((letter, i) => letter !== mine[i])

@@ -41,5 +41,7 @@ export async function uploadTo<Input, Answer>(target: Call<Input, Answer>, input
   if (!url) throw new Error('没有请求地址')
   if (!target.isOnce) return send(url, file, options)
   // After a failure the user chooses the file anew, and it comes as another object.
-  return sendOnce(url, [(file as File).name, file.size], urlWithId => send(urlWithId, file, options))
+  const data = [(file as File).name, file.size]
+  // Another file is no correction of this one.
+  return sendOnce({ url, data, place: data }, urlWithId => send(urlWithId, file, options))
 }

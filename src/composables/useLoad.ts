@@ -1,6 +1,7 @@
 import { onScopeDispose, ref } from 'vue'
 import { retryOnPage } from '@/common/catchingUp'
 import { tellWhileHere } from '@/common/failures'
+import { noteLoad } from '@/common/onceSteps'
 import { topPage } from '@/platform/navigation'
 
 /** What `useRecord` and `useList` have in common: of several loads only the newest counts, and none once its page is closed. */
@@ -21,10 +22,12 @@ export function useLoad() {
     const isWanted = () => own === newest
 
     async function loadAndShow() {
+      const noteShown = noteLoad()
       const answer = await load()
       if (!isWanted()) return false
       failed.value = false
       show(answer)
+      noteShown()
       return true
     }
 

@@ -25,6 +25,7 @@ import type { ChatGroup } from '@/api/group'
 import type { Id, Rows } from '@/common/call'
 import { keepTrying } from '@/common/catchingUp'
 import { isSame } from '@/common/isSame'
+import { noteLoad } from '@/common/onceSteps'
 import { listen } from '@/platform/events'
 import { showToast } from '@/platform/feedback'
 import { openPage, relaunch, whileHere } from '@/platform/navigation'
@@ -103,11 +104,13 @@ const shownRequests = new Map<string, number>()
 /** Keeps an answer, unless its contract has been closed or a later request for the same entry has been answered. Resolves with whether it was kept. */
 async function keepInOrder<Answer>(entry: string, request: Promise<Answer>, keep: (answer: Answer) => void): Promise<boolean> {
   const own = ++lastRequest
+  const noteShown = noteLoad()
   const answer = await request
   const isOutdated = own <= lastBeforeClosing || own < (shownRequests.get(entry) ?? 0)
   if (isOutdated) return false
   shownRequests.set(entry, own)
   keep(answer)
+  noteShown()
   return true
 }
 

@@ -49,6 +49,7 @@ export async function approveOrder({ gu, write, read }: Road): Promise<void> {
     call: applyForPayment,
     send: () => tap(gu, '提交'),
     success: button(gu, '审批记录'),
+    caughtUp: button(gu, '审批中'),
   })
   await backTo(gu, NOTICES)
 
