@@ -46,12 +46,20 @@ export function useTodoDays(filter: TodoFilter) {
     }
   }
 
+  const findPages = (type: TodoDirection, count: number) => Promise.all(Array.from({ length: count }, (_, i) => findPage(type, i + 1)))
+
+  async function loadFirst(laterCount: number, earlierCount: number) {
+    await loadPage(LATER, () => Promise.all([findPages(LATER, laterCount), findPages(EARLIER, earlierCount)]), ([later, earlier]) => {
+      days.value = [...earlier.toReversed().flat(), ...withToday(later.flat())]
+      loadedPages = { [EARLIER]: earlierCount, [LATER]: laterCount }
+      isFinished.value = { [EARLIER]: earlier.at(-1)?.length === 0, [LATER]: !later.at(-1)!.length }
+    })
+  }
+
   /** Back to the first page. The old days stay until it is there. */
-  const reload = () => loadPage(LATER, () => Promise.all([findPage(LATER, 1), looksBack() ? findPage(EARLIER, 1) : undefined]), ([later, earlier]) => {
-    days.value = [...earlier ?? [], ...withToday(later)]
-    loadedPages = { [EARLIER]: earlier ? 1 : 0, [LATER]: 1 }
-    isFinished.value = { [EARLIER]: earlier?.length === 0, [LATER]: !later.length }
-  })
+  const reload = () => loadFirst(1, looksBack() ? 1 : 0)
+  /** Loads again what is shown, so that the reader keeps his place. */
+  const renew = () => days.value.length ? loadFirst(loadedPages[LATER], loadedPages[EARLIER]) : reload()
 
   /** For another filter: the days that answered the last one go at once. */
   function restart() {
@@ -70,5 +78,5 @@ export function useTodoDays(filter: TodoFilter) {
     })
   }
 
-  return { days, loading, failed, isFinished, looksBack, reload, restart, loadMore, retry: () => repeatLast?.() }
+  return { days, loading, failed, isFinished, looksBack, reload, renew, restart, loadMore, retry: () => repeatLast?.() }
 }
