@@ -200,7 +200,7 @@ export function goBackTo(path: PagePath): boolean {
 
 /** What lies over a page, such as a sheet, or over all pages, such as the scanner. */
 interface Cover { close: () => void, page?: OpenedPage }
-const covers = new Set<Cover>()
+const covers = shallowReactive(new Set<Cover>())
 /** A sheet counts only while its own page is on top. */
 export const shownCovers = () => [...covers].filter(({ page }) => !page || page === topPage())
 
