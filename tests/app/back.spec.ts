@@ -76,7 +76,7 @@ test('visits to a project leave no page alive', async ({ backend: { demo }, open
   }
 })
 
-test('the key of the browser asks before it leaves a form, and takes no answer for a yes', async ({ openAs }) => {
+test('the key of the browser asks before it leaves a form, and the next time cancels', async ({ openAs }) => {
   const phone = await openAs('顾明远')
   // WebKit skips the entries of a page that nobody has touched.
   await button(phone, '数字空间').tap()
@@ -85,6 +85,8 @@ test('the key of the browser asks before it leaves a form, and takes no answer f
   const question = shown(phone, '信息尚未发布，确认离开吗？')
   await phone.goBack()
   await expect(question).toBeVisible()
+  await phone.goBack()
+  await expect(question).toBeHidden()
   await phone.goBack()
   await expect(question).toBeVisible()
   await button(phone, '确定').last().tap()
