@@ -198,6 +198,11 @@ export function goBackTo(path: PagePath): boolean {
   return place >= 0
 }
 
+/** Back to the home page, which opens anew only if it isn't among the opened pages. */
+export function goHome(): void {
+  if (!goBackTo('pages/home/index')) void relaunch('pages/home/index')
+}
+
 /** What lies over a page, such as a sheet, or over all pages, such as the scanner. */
 interface Cover { close: () => void, page?: OpenedPage }
 const covers = shallowReactive(new Set<Cover>())

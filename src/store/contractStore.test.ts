@@ -5,7 +5,7 @@ import { WS_CMD } from '@/common/commands'
 import { removeLoginInfo, setLoginInfo, type LoginInfo } from '@/common/login'
 import { sendMessage } from '@/common/wssocket'
 import '@/common/request'
-import { relaunch } from '@/platform/navigation'
+import { relaunch, startNavigation, topPage } from '@/platform/navigation'
 import { setRecord } from '@/platform/storage'
 import { areChangesSaved, changeOrgItem, updatePostRule } from './contractSaves'
 import { contractStore } from './contractStore'
@@ -23,7 +23,6 @@ vi.mock('@/platform/network', () => ({
   },
 }))
 vi.mock('@/common/wssocket', async original => ({ ...await original<object>(), sendMessage: vi.fn() }))
-vi.mock('@/platform/navigation', async original => ({ ...await original<object>(), relaunch: vi.fn() }))
 
 const frames = () => vi.mocked(sendMessage).mock.calls.map(([text]) => JSON.parse(text))
 const settle = () => new Promise(resolve => setTimeout(resolve))
@@ -204,10 +203,13 @@ test.each([
 ])('taken out of the contract, %s goes on', async (_, memberships, page) => {
   setRecord('current-space-data', { id: 31, opeId: 11, spaceType: 1 })
   answers['digital-space-member/list'] = memberships
+  const load = async () => ({ default: {} })
+  startNavigation({ 'pages/chat/chat': load, 'pages/space-details/space-details': load, 'pages/home/index': load })
+  await relaunch('pages/chat/chat')
   await contractStore.exitContract({ docId: 8 })
-  expect(relaunch).not.toHaveBeenCalled()
+  expect(topPage()!.path).toBe('pages/chat/chat')
   await contractStore.exitContract({ docId: '9-chat', regionId: 'global' })
-  expect(vi.mocked(relaunch).mock.calls[0]![0]).toBe(page)
+  await vi.waitFor(() => expect(topPage()!.path).toBe(page))
 })
 
 test('the next user finds nothing of it', () => {

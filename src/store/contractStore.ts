@@ -28,7 +28,7 @@ import { isSame } from '@/common/isSame'
 import { noteLoad } from '@/common/onceSteps'
 import { listen } from '@/platform/events'
 import { showToast } from '@/platform/feedback'
-import { openPage, relaunch, whileHere } from '@/platform/navigation'
+import { goHome, openPage, relaunch, whileHere } from '@/platform/navigation'
 import { closedDialogs, closedFigurePopups } from './contractDialogs'
 import {
   ModuleLock,
@@ -43,7 +43,7 @@ import {
   type Sender,
 } from './contractFrames'
 import { findEnterpriseSpace, isInCurrentSpace, setSpaceData, switchToSpace } from './contractSpace'
-import { getCurrentSpace } from './currentSpace'
+import { getCurrentSpace, returnToSpaceHome } from './currentSpace'
 import { pinia } from './pinia'
 import { resetAtLogout } from './resetAtLogout'
 import { userStore } from './userStore'
@@ -244,7 +244,7 @@ export const contractStore = defineStore('contract', {
         await switchToSpace((await whileHere(findEnterpriseSpace(this.contractObj.partybEntId)))!)
       }
       else if (!getCurrentSpace().id) await whileHere(setSpaceData(this.contractObj as ContractInfo, this.currentPeopleInfo as ContractIdentity))
-      await openPage('pages/space-details/space-details')
+      if (!returnToSpaceHome()) await openPage('pages/space-details/space-details')
     },
 
     /* To the other parties */
@@ -350,7 +350,9 @@ export const contractStore = defineStore('contract', {
       const isOpen = this.isOpen(frame)
       const isMember = isOpen && await isInCurrentSpace(userStore.userInfo.id!)
       showToast('您已被移出签约频道')
-      if (isOpen) await (isMember ? relaunch('pages/space-details/space-details', { isBackIndex: 1 }) : relaunch('pages/home/index'))
+      if (!isOpen) return
+      if (!isMember) goHome()
+      else if (!returnToSpaceHome()) await relaunch('pages/space-details/space-details', { isBackIndex: 1 })
     },
 
     /* Published names, which the app itself doesn't use */

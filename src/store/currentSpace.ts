@@ -2,7 +2,7 @@
 import { getWorkUnits, SpaceType, type SpaceContent, type WorkUnit } from '@/api/space'
 import type { Id } from '@/common/call'
 import { isSame } from '@/common/isSame'
-import { pageStack, type OpenedPage } from '@/platform/navigation'
+import { goBackTo, pageStack, type OpenedPage } from '@/platform/navigation'
 import { getRecord, keepPerTab, setRecord } from '@/platform/storage'
 
 declare module '@/platform/storage' {
@@ -30,6 +30,13 @@ export function setCurrentSpace(space: SpaceFields, page?: OpenedPage): void {
     }
   }
   setRecord('current-space-data', space as Partial<SpaceContent>)
+}
+
+/** Back to the current space's home. Returns false if that isn't open. */
+export function returnToSpaceHome(): boolean {
+  const home = pageStack.findLast(({ path }) => path === 'pages/space-details/space-details')
+  // A home that gets its own space back is that of another one.
+  return !!home && !home.beforeReturn && goBackTo(home.path)
 }
 
 /** Keeps a space's record that was loaded anew, unless the user has moved to another space meanwhile. */

@@ -2,7 +2,7 @@ import { ChannelType } from '@/api/channel'
 import { SpaceType } from '@/api/space'
 import { isSame } from '@/common/isSame'
 import { showToast } from '@/platform/feedback'
-import { openPage, relaunch } from '@/platform/navigation'
+import { goHome, openPage } from '@/platform/navigation'
 import { CardOrigin } from '@/utils/cardOrigin'
 import { getReEdit, QueryFlag } from '@/utils/task'
 import { notGovernor, openBasicSettings, openChannels, openGovernors, tellMissing, temporary, toIds, workTodos, type Entry, type Home, type HomeRules } from './home'
@@ -23,7 +23,7 @@ function openTasks({ superiorContract }: Home) {
 
 export const organisation: HomeRules = {
   spaceType: SpaceType.ORGANISATION,
-  back: () => relaunch('pages/home/index'),
+  back: goHome,
   share: { name: '空间名片', checks: [temporary], open: ({ space }) => openPage('pages/qrcode-page/qrcode-page', { isFrom: CardOrigin.OWN_SPACE, opeId: space.opeId }) },
   cover: { name: '空间图片', checks: [temporary, notGovernor], open: openBasicSettings },
   entries: [

@@ -1,11 +1,11 @@
 import { ChannelType } from '@/api/channel'
 import { SpaceType } from '@/api/space'
-import { openPage, relaunch } from '@/platform/navigation'
+import { goHome, openPage } from '@/platform/navigation'
 import { notGovernor, openBasicSettings, openChannels, openGovernors, temporary, toIds, workTodos, type Entry, type HomeRules } from './home'
 
 export const project: HomeRules = {
   spaceType: SpaceType.PROJECT,
-  back: () => relaunch('pages/home/index'),
+  back: goHome,
   share: { name: '空间名片', checks: [temporary], open: home => home.chooseUnit?.('share') },
   nameCard: { name: '项目名片', checks: [temporary], open: home => home.openNameCard?.() },
   cover: { name: '空间图片', checks: [temporary, notGovernor], open: openBasicSettings },

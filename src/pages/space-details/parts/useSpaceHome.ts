@@ -4,7 +4,7 @@ import { getSpaceContent, NO_LONGER_MEMBER, SettingsChange, type SpaceContent } 
 import type { SpaceTodos } from '@/api/todo'
 import type { Envelope } from '@/common/answers'
 import { useRecord } from '@/composables/useRecord'
-import { relaunch, usePage } from '@/platform/navigation'
+import { goHome, usePage } from '@/platform/navigation'
 import { renewCurrentSpace } from '@/store/currentSpace'
 import { spaceStore } from '@/store/spaceStore'
 import { getStanding, type Home, type HomeRules } from './home'
@@ -21,7 +21,7 @@ export function useSpaceHome(rules: HomeRules, opened: () => SpaceContent, more:
       return content
     }
     catch (reason) {
-      if (page.isShown && (reason as Envelope).code === NO_LONGER_MEMBER) void relaunch('pages/home/index')
+      if (page.isShown && (reason as Envelope).code === NO_LONGER_MEMBER) goHome()
       throw reason
     }
   })
