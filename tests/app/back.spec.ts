@@ -85,8 +85,11 @@ test('the key of the browser asks before it leaves a form, and the next time can
   const question = shown(phone, '信息尚未发布，确认离开吗？')
   await phone.goBack()
   await expect(question).toBeVisible()
-  await phone.goBack()
-  await expect(question).toBeHidden()
+  // A key that is pressed before the browser's history has followed the pages counts for nothing.
+  await expect(async () => {
+    await phone.goBack()
+    await expect(question).toBeHidden({ timeout: 1000 })
+  }).toPass()
   await phone.goBack()
   await expect(question).toBeVisible()
   await button(phone, '确定').last().tap()
