@@ -92,9 +92,12 @@ export function reconnect(url: string): void {
 /** Closes the socket, also one that is still opening, and stops its timers. */
 export const close = (code: number): void => dropSocket(code)
 
-export function sendMessage(text: string): void {
-  if (socket?.readyState === WebSocket.OPEN) socket.send(text)
+/** Answers whether the message could be sent. */
+export function sendMessage(text: string): boolean {
+  const isOpen = socket?.readyState === WebSocket.OPEN
+  if (isOpen) socket!.send(text)
   else console.error('at common/wssocket: 连接未打开，消息未发送')
+  return isOpen
 }
 
 function sendHeartbeat() {

@@ -37,11 +37,11 @@ export type FrameKind = keyof typeof kinds
 export interface Sender { id?: Id, nickName?: string, headImageUrl?: string }
 export interface FramePlace { docId?: Id, groupId?: Id, regionId?: Id, userIds?: Id[] }
 
-/** A frame is sent once. While the socket is down it is lost. */
-export function sendContractFrame(kind: FrameKind, { id, nickName, headImageUrl }: Sender, place: FramePlace, ext: object = {}): void {
+/** A frame is sent once. While the socket is down it is lost, and the answer is false. */
+export function sendContractFrame(kind: FrameKind, { id, nickName, headImageUrl }: Sender, place: FramePlace, ext: object = {}): boolean {
   const { cmd, ...fields } = kinds[kind]
   const optUser = { id, terminal: Terminal.APP, userName: nickName, headImage: headImageUrl }
-  sendMessage(JSON.stringify({ cmd, data: { ...place, ...fields, extFiled: JSON.stringify(ext), optUser } }))
+  return sendMessage(JSON.stringify({ cmd, data: { ...place, ...fields, extFiled: JSON.stringify(ext), optUser } }))
 }
 
 /** A frame names a module without carrying its content, which can be a whole contract's text. */

@@ -1,4 +1,5 @@
-import type { Flag } from '@/api/contract'
+import { watch } from 'vue'
+import { getContract, type Flag } from '@/api/contract'
 import {
   getModuleData,
   saveCharter,
@@ -12,40 +13,110 @@ import {
   type OrgTarget,
   type PostRule,
 } from '@/api/contractModule'
-import { Queues } from '@/common/queues'
+import { isUnanswered } from '@/common/answers'
+import { isSame } from '@/common/isSame'
 import { settleEdit } from '@/common/settleEdit'
+import { showModal } from '@/platform/feedback'
 import { goBack, whileHere } from '@/platform/navigation'
+import { sendContractFrame, toFrameModule } from './contractFrames'
 import { contractStore } from './contractStore'
+import { modulesInSaving, saves } from './modulesInSaving'
 import { resetAtLogout } from './resetAtLogout'
 
-/** A module is saved whole, so an older save that arrived late would undo a newer one. */
-const saves = new Queues()
 const running = new Set<Promise<void>>()
-// A call that is under way at the sign-out never ends, and the saves after the next sign-in must not wait for it.
-resetAtLogout({
-  $reset() {
-    saves.clear()
-    running.clear()
-  },
-})
+resetAtLogout({ $reset: () => running.clear() })
 
-interface ModuleEdit<Type extends ModuleType, Content> {
+interface ModuleEdit<Type extends ModuleType, Content extends Partial<ModuleData<Type>>> {
   moduleType: Type
-  /** Makes the user's change in the module as it is stored by now, since another party may have saved after he began. */
-  change: (newest: ModuleData<Type>) => Content | Promise<Content>
-  send: (place: ModulePlace, content: Content, module: ContractModule) => Promise<unknown>
+  /**
+   * Makes the user's change in the module as it is stored by now, since another party may have saved after he began. It answers the changed fields.
+   * After a question it reads the module again.
+   */
+  change: (newest: ModuleData<Type>, read: () => Promise<ModuleData<Type>>) => Content | Promise<Content>
+  send: (changed: ModulePlace & Content) => Promise<unknown>
 }
 
-async function changeModule<Type extends ModuleType, Content>({ moduleType, change, send }: ModuleEdit<Type, Content>): Promise<void> {
+export const TOLD_TOO_LATE = 'The user has read that his change came too late.'
+
+/** While the parties look at the finished text nothing can be changed, and whoever misses that would sign the old one. */
+export function tellTooLate({ title }: ContractModule): void {
+  const content = `合约已进入签约确认，「${title}」仍是修改前的内容。如需修改，请先返回修改。`
+  void showModal({ title: '您的修改未能保存', content, showCancel: false, confirmText: '我知道了' })
+}
+
+/** Another party can have started the confirmation without this phone having heard of it. */
+async function tellIfTooLate(module: ContractModule): Promise<boolean> {
+  const contract = await getContract({ id: module.contractId }).catch(() => null)
+  if (!contract || contract.sts === 'EDITING') return false
+  tellTooLate(module)
+  void contractStore.reload()
+  return true
+}
+
+/** The back end answers each request for a lock with the list of all. If no list comes, a save goes on without. */
+const longestSilence = 3000
+/** Another party's save is over by then. Whoever still holds the module is typing. */
+const longestWait = 10_000
+const LOCKED_BY_OTHERS = { code: 'LOCKED', message: '对方正在编辑该组件' }
+
+/** Resolves once the module is the user's, and rejects if another party keeps it. Without a socket there is nobody to ask, and the save goes on. */
+async function untilLocked({ id, contractId }: ContractModule, lock: () => boolean): Promise<void> {
+  const isOpen = () => isSame(contractStore.openId, contractId)
+  const isOwn = () => contractStore.docLockInfoList.some(entry => isSame(entry.regionId, id) && !contractStore.isForeign(entry))
+  const isForeign = () => !!contractStore.findForeignLock(id)
+  if (!isOpen() || isOwn() || !lock()) return
+  await new Promise<void>((resolve, reject) => {
+    const timers = [setTimeout(() => isForeign() || end(), longestSilence), setTimeout(() => end(isForeign()), longestWait)]
+    const stop = watch(() => contractStore.docLockInfoList, () => {
+      if (!isOpen() || isOwn()) end()
+      else if (!isForeign()) lock()
+    }, { flush: 'sync' })
+    function end(isRefused = false) {
+      stop()
+      for (const timer of timers) clearTimeout(timer)
+      if (isRefused) reject(LOCKED_BY_OTHERS)
+      else resolve()
+    }
+  })
+}
+
+/** Runs a save of a module after those before it, and while nobody else can change the module. */
+async function saveLocked(module: ContractModule, save: () => Promise<void>): Promise<void> {
+  const { framePlace, sender } = contractStore
+  const lock = () => sendContractFrame('startEdit', sender, { ...framePlace, regionId: module.id }, toFrameModule(module))
+  modulesInSaving.push(module)
+  try {
+    await saves.inTurn(String(module.id), async () => {
+      await untilLocked(module, lock)
+      await save()
+    })
+  }
+  finally {
+    const place = modulesInSaving.indexOf(module)
+    if (place >= 0) modulesInSaving.splice(place, 1)
+    contractStore.freeModule(module, framePlace, sender)
+    if (!isSame(contractStore.openId, module.contractId)) contractStore.leaveRoom(module.contractId, framePlace, sender)
+  }
+}
+
+async function changeModule<Type extends ModuleType, Content extends Partial<ModuleData<Type>>>(
+  { moduleType, change, send }: ModuleEdit<Type, Content>,
+): Promise<void> {
   const stored = contractStore.allModuleData[moduleType]?.contractModuleResp
   if (!stored) throw new Error('合约内容尚未加载，请稍后重试')
   const module = { ...stored } as ContractModule
   const { framePlace } = contractStore
   try {
-    await saves.inTurn(moduleType, async () => {
-      const newest: unknown = await getModuleData({ id: module.id })
-      await send({ contractId: module.contractId, moduleId: module.id }, await change(newest as ModuleData<Type>), module)
+    await saveLocked(module, async () => {
+      const read = () => getModuleData({ id: module.id }) as Promise<unknown> as Promise<ModuleData<Type>>
+      const content = await change(await read(), read)
+      await send({ contractId: module.contractId, moduleId: module.id, ...content })
+      module.showFlag = content.showFlag ?? module.showFlag
+      contractStore.showSaved(module, content)
     })
+  }
+  catch (reason) {
+    throw !isUnanswered(reason) && await tellIfTooLate(module) ? TOLD_TOO_LATE : reason
   }
   finally {
     await contractStore.announceChange(module, framePlace)
@@ -56,7 +127,7 @@ async function changeModule<Type extends ModuleType, Content>({ moduleType, chan
  * Saves a module of the open contract. The others are told when the request has ended, after a failure too, so that every screen shows what is stored.
  * It rejects after a failure, and when the module's content hasn't arrived: saving then could only overwrite it unseen.
  */
-export function saveModule<Type extends ModuleType, Content>(edit: ModuleEdit<Type, Content>): Promise<void> {
+export function saveModule<Type extends ModuleType, Content extends Partial<ModuleData<Type>>>(edit: ModuleEdit<Type, Content>): Promise<void> {
   const saving = changeModule(edit)
   running.add(saving)
   const end = () => running.delete(saving)
@@ -64,16 +135,24 @@ export function saveModule<Type extends ModuleType, Content>(edit: ModuleEdit<Ty
   return saving
 }
 
-/** Waits for the saves that are under way. False if one of them has failed. */
-export const areChangesSaved = async (): Promise<boolean> => (await Promise.allSettled([...running])).every(({ status }) => status === 'fulfilled')
+/** Each field that holds a text which couldn't be saved adds what saves it once more. */
+export const unsavedTexts = new Set<() => unknown>()
+
+/** Saves what couldn't be saved before, and waits for the saves that are under way. False if one of them has failed. */
+export async function areChangesSaved(): Promise<boolean> {
+  for (const saveAgain of [...unsavedTexts]) saveAgain()
+  return (await Promise.allSettled([...running])).every(({ status }) => status === 'fulfilled')
+}
 
 /**
  * Finds the text to save. If another party has changed it, the user chooses between the two.
  * `known` holds the texts that are no change by others: the one that the user began from, and those that he has sent since, also when no answer came.
+ * `readAgain` gives what is stored after his choice.
  */
-export async function settleText(name: string, known: string[], own: string, stored: string): Promise<string> {
+export async function settleText(name: string, known: string[], own: string, stored: string, readAgain: () => Promise<string>): Promise<string> {
   const start = known.includes(stored) ? stored : known.findLast(text => text !== own) ?? own
-  const { text } = await settleEdit({ text: start }, { text: own }, { text: stored }, { names: { [name]: 'text' } })
+  const options = { names: { [name]: 'text' as const } }
+  const { text } = await settleEdit({ text: start }, { text: own }, { text: stored }, options, async () => ({ text: await readAgain() }))
   // If the sending fails now, the next try doesn't ask again.
   if (text === own) known.push(stored)
   return text
@@ -81,28 +160,25 @@ export async function settleText(name: string, known: string[], own: string, sto
 
 export const changeOrgItem = (change: (targets: OrgTarget[]) => OrgTarget[]): Promise<void> => saveModule({
   moduleType: 'ORG_TARGET',
-  change: ({ orgTargetRespList }) => change(orgTargetRespList ?? []),
-  send: (place, orgTargetRespList) => saveOrgTargets({ ...place, orgTargetRespList }),
+  change: ({ orgTargetRespList }) => ({ orgTargetRespList: change(orgTargetRespList ?? []) }),
+  send: saveOrgTargets,
 })
 
 /** With "N" the module is emptied and hidden. The others hide it only when that has succeeded. */
-export const updatePostRule = (change: (rules: PostRule[]) => Partial<PostRule>[], showFlag: Flag = 'Y'): Promise<void> => saveModule({
+export const updatePostRule = (change: (rules: PostRule[]) => PostRule[], showFlag: Flag = 'Y'): Promise<void> => saveModule({
   moduleType: 'POST_RULE',
-  change: ({ postRuleModuleList, showFlag: isShown }) => change(isShown === 'N' ? [] : postRuleModuleList ?? []),
-  async send(place, postRuleModuleList, module) {
-    await savePostRules({ ...place, postRuleModuleList, showFlag })
-    module.showFlag = showFlag
-  },
+  change: ({ postRuleModuleList, showFlag: isShown }) => ({ postRuleModuleList: change(isShown === 'N' ? [] : postRuleModuleList ?? []), showFlag }),
+  send: changed => savePostRules(changed),
 })
 
 /** Saves a text from one of the text pages, and goes back to the contract. `known` is that of `settleText`; the page keeps it for the next try. */
 export async function changeDataContent(moduleType: 'CONTENT' | 'CHARTER', known: string[], content: string): Promise<void> {
-  const save = moduleType === 'CONTENT' ? saveContent : saveCharter
   known.push(content)
   await whileHere(saveModule({
     moduleType,
-    change: ({ contractModuleResp, content: stored = '' }) => settleText(contractModuleResp.title, known, content, stored),
-    send: (place, settled) => save({ ...place, content: settled }),
+    change: async ({ contractModuleResp, content: stored = '' }, read) =>
+      ({ content: await settleText(contractModuleResp.title, known, content, stored, async () => (await read()).content ?? '') }),
+    send: moduleType === 'CONTENT' ? saveContent : saveCharter,
   }))
   goBack()
 }

@@ -43,6 +43,8 @@ export async function contractConfirm(notes?: string): Promise<boolean> {
     return false
   }
   await answerConfirmation({ confirmPartyId: voteInfo.confirmMeInfo.id, sts: 'APPROVED', notes }).catch(catchUp)
+  // Until the contract is loaded, the footer would ask once more.
+  voteInfo.confirmMeInfo.sts = 'APPROVED'
   const reloading = reload()
   if (isSignedAtProvider(contractObj.contType)) {
     tell(ConfirmStep.REFRESH)

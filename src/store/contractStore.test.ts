@@ -101,7 +101,8 @@ test('a failed deletion of the rules hides them for nobody', async () => {
   await expect(refused).rejects.toBeDefined()
   answers['modify/postRule'] = null
   await updatePostRule(() => [], 'N')
-  expect(frames().map(({ data }) => JSON.parse(data.extFiled).showFlag)).toEqual(['Y', 'N'])
+  const changes = frames().filter(({ cmd }) => cmd === WS_CMD.MODULE_CHANGE)
+  expect(changes.map(({ data }) => JSON.parse(data.extFiled).showFlag)).toEqual(['Y', 'N'])
 })
 
 test('a save waits for the one before it, and still goes to its own contract when that has been left', async () => {

@@ -44,6 +44,7 @@ import {
 } from './contractFrames'
 import { findEnterpriseSpace, isInCurrentSpace, setSpaceData, switchToSpace } from './contractSpace'
 import { getCurrentSpace, returnToSpaceHome } from './currentSpace'
+import { isInSaving, saves } from './modulesInSaving'
 import { pinia } from './pinia'
 import { resetAtLogout } from './resetAtLogout'
 import { userStore } from './userStore'
@@ -205,7 +206,7 @@ export const contractStore = defineStore('contract', {
       if (this.openId && this.currentPeopleInfo.id && this.contractObj.id) {
         this.releaseLock()
         this.sendContractChatMessage('leavePage')
-        this.sendContractMessage('leavePage')
+        this.leaveRoom(this.openId, this.framePlace, this.sender)
       }
       lastBeforeClosing = lastRequest
       Object.assign(this, noContract())
@@ -215,14 +216,23 @@ export const contractStore = defineStore('contract', {
       await Promise.all([loadInBackground(() => this.loadContent(id, moduleType)), loadInBackground(() => this.loadComments(id, moduleType))])
     },
     async loadContent(id: Id, moduleType: ModuleType) {
-      await keepInOrder(moduleType, getModuleData({ id }), (data) => {
-        Object.assign(this.allModuleData, { [moduleType]: data })
-        const module = findModule(this.contractObj, moduleType)
-        if (module && data.showFlag) module.showFlag = data.showFlag
-        // The contract's own record repeats these, and is not loaded again when a module changes.
-        if ('contName' in data) this.contractObj.contName = data.contName
-        if ('partyaMemberList' in data) Object.assign(this.contractObj, { partyaEntId: data.partyaEntId, partybEntId: data.partybEntId })
-      })
+      const load = () => getModuleData({ id })
+      // Whoever comes back while his own save is on its way would begin from the text before it.
+      const request = isInSaving('id', id) ? saves.whenDone(String(id)).then(load) : load()
+      await keepInOrder(moduleType, request, data => this.showContent(moduleType, data))
+    },
+    /** Shows what has just been saved. Until the module is loaded again, which can fail, the old content would be back. */
+    showSaved({ moduleType, contractId }: ContractModule, changed: Partial<ModuleData>) {
+      const data = isSame(contractId, this.openId) && this.allModuleData[moduleType]
+      if (data) void keepInOrder(moduleType, Promise.resolve(), () => this.showContent(moduleType, { ...data, ...changed } as ModuleData))
+    },
+    showContent(moduleType: ModuleType, data: ModuleData) {
+      Object.assign(this.allModuleData, { [moduleType]: data })
+      const module = findModule(this.contractObj, moduleType)
+      if (module && data.showFlag) module.showFlag = data.showFlag
+      // The contract's own record repeats these, and is not loaded again when a module changes.
+      if ('contName' in data) this.contractObj.contName = data.contName
+      if ('partyaMemberList' in data) Object.assign(this.contractObj, { partyaEntId: data.partyaEntId, partybEntId: data.partybEntId })
     },
     async loadComments(moduleId: Id, moduleType: ModuleType) {
       const request = getModuleComments({ contractId: this.openId, moduleId, current: 1, pageSize: 2000 })
@@ -261,12 +271,21 @@ export const contractStore = defineStore('contract', {
       this.sendContractMessage('startEdit', module.id, toFrameModule(module))
     },
     releaseLock() {
-      if (!this.ownLock) return
-      const { id } = this.ownLock
-      this.sendContractMessage('stopEdit', id, toFrameModule(this.ownLock))
+      const module = this.ownLock
       this.ownLock = undefined
+      if (module) this.freeModule(module, this.framePlace, this.sender)
+    },
+    /** Opens a module for the others, unless it is still in the user's hands or being saved. */
+    freeModule(module: ContractModule, place: FramePlace, sender: Sender) {
+      const { id } = module
+      if (isSame(this.ownLock?.id, id) || isInSaving('id', id)) return
+      sendContractFrame('stopEdit', sender, { ...place, regionId: id }, toFrameModule(module))
       // The tap that leaves a field may be on "发起确认", which must not wait for the new list.
       this.docLockInfoList = this.docLockInfoList.filter(lock => this.isForeign(lock) || !isSame(lock.regionId, id))
+    },
+    /** Whoever has left a contract gives back all his locks on it, so he leaves it when the last save has ended. */
+    leaveRoom(contractId: Id, place: FramePlace, sender: Sender) {
+      if (!isInSaving('contractId', contractId)) sendContractFrame('leavePage', sender, { ...place, regionId: 'global' })
     },
     /** Tells the others that a module has changed, and loads it here too. `place` names its contract, which the user may have left meanwhile. */
     async announceChange(module: ContractModule, place?: FramePlace) {

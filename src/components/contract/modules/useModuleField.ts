@@ -4,6 +4,7 @@ import { tellFailure } from '@/common/failures'
 import { showToast } from '@/platform/feedback'
 import { endTyping } from '@/platform/keyboard'
 import { onHide } from '@/platform/navigation'
+import { tellTooLate, TOLD_TOO_LATE, unsavedTexts } from '@/store/contractSaves'
 import { contractStore } from '@/store/contractStore'
 
 /** Whether a module can be changed here and now: the contract is being drafted, the module has arrived, and nobody else is editing it. */
@@ -31,11 +32,14 @@ export function useModuleField({ module, stored, refuse, save }: ModuleField) {
   let known: string[] = []
   /** What stands in the contract, or will once the last save has ended. */
   let last: { text: string, state: 'saving' | 'stored' | 'failed' } = { text: '', state: 'stored' }
+  /** The user knows that his text isn't in the contract that the parties confirm. */
+  let isTold = false
   let hasFocus = false
 
   const isOpen = computed(() => isModuleOpen(module()))
   const text = computed({
-    get: () => draft.value ?? stored(),
+    // While the parties look at the finished text, nothing else may be seen.
+    get: () => (contractStore.isDisabled ? undefined : draft.value) ?? stored(),
     set(typed) {
       if (draft.value === undefined) {
         last = { text: stored(), state: 'stored' }
@@ -47,7 +51,11 @@ export function useModuleField({ module, stored, refuse, save }: ModuleField) {
 
   async function saveDraft() {
     const typed = draft.value
-    if (typed === undefined || !isOpen.value) return
+    if (typed === undefined) return
+    if (!isOpen.value) {
+      if (typed !== last.text) unsavedTexts.add(saveDraft)
+      return
+    }
     if (typed !== last.text || last.state === 'failed') {
       const reason = refuse?.(typed)
       if (reason) {
@@ -57,12 +65,15 @@ export function useModuleField({ module, stored, refuse, save }: ModuleField) {
       }
       const own: typeof last = last = { text: typed, state: 'saving' }
       known.push(typed)
+      unsavedTexts.delete(saveDraft)
       try {
         await save(typed, known)
         own.state = 'stored'
       }
       catch (error) {
         own.state = 'failed'
+        isTold = error === TOLD_TOO_LATE
+        if (own === last) unsavedTexts.add(saveDraft)
         tellFailure(error)
       }
     }
@@ -86,16 +97,24 @@ export function useModuleField({ module, stored, refuse, save }: ModuleField) {
 
   // A field that is closed, covered or removed while it has the focus gets no blur event.
   watch(isOpen, () => {
-    if (isOpen.value || !hasFocus) return
-    if (module().editIng) showToast('对方正在编辑该组件')
+    if (isOpen.value) {
+      isTold = false
+      return
+    }
+    if (hasFocus && module().editIng) showToast('对方正在编辑该组件')
     handleBlur()
+    const { openId, contractObj } = contractStore
+    if (unsavedTexts.has(saveDraft) && !isTold && openId && contractObj.sts !== 'EDITING') tellTooLate(module())
   })
   onHide(() => {
     if (hasFocus) endTyping()
     handleBlur()
     void saveDraft()
   })
-  onScopeDispose(handleBlur)
+  onScopeDispose(() => {
+    handleBlur()
+    unsavedTexts.delete(saveDraft)
+  })
 
   const attributes = computed(() => ({ disabled: !isOpen.value, onFocus: handleFocus, onBlur: handleBlur }))
   return { text, isOpen, attributes }

@@ -27,10 +27,9 @@ export function useSigningState() {
   watch(record, (state) => { contractStore.voteInfo = state?.vote })
 
   const standing = computed<SigningStanding>(() => {
-    const { contractObj: { sts, contType }, currentPeopleInfo, isAgent } = contractStore
-    const { vote, signing } = record.value ?? {}
+    const { contractObj: { sts, contType }, currentPeopleInfo, isAgent, voteInfo: vote } = contractStore
     const seat = isAgent ? currentPeopleInfo.partyType : undefined
-    return { sts, contType, seat, ownAnswer: vote?.confirmMeInfo?.sts, partybSts: vote?.partybSts, isSignPending: signing?.isPending }
+    return { sts, contType, seat, ownAnswer: vote?.confirmMeInfo?.sts, partybSts: vote?.partybSts, isSignPending: record.value?.signing?.isPending }
   })
 
   return { isShown, standing, signUrl: computed(() => record.value?.signing?.signUrl), failed, reload }

@@ -1,19 +1,23 @@
 import { mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { nextTick } from 'vue'
 import { WebSocket as Socket } from 'ws'
-import { saveBaseInfo } from '@/api/contractModule'
+import { toFlag } from '@/api/contract'
+import { getModuleData, saveBaseInfo, saveTools, ToolLevel, type ModuleData } from '@/api/contractModule'
 import { app } from '@/app/app'
 import { handleFrame } from '@/app/frames'
 import { appConfig } from '@/common/config'
 import { setLoginInfo } from '@/common/login'
 import '@/common/request'
 import { close, CLOSED_BY_APP, connect, onMessage } from '@/common/wssocket'
-import { sheet, toast } from '@/platform/feedback'
+import { modals, sheet, toast } from '@/platform/feedback'
 import { createPageRecord, pageKey, pageStack } from '@/platform/navigation'
 import { areChangesSaved } from '@/store/contractSaves'
 import { contractStore } from '@/store/contractStore'
 import { userStore } from '@/store/userStore'
 import { modulesOf } from '../../../../backend/contracts/modules'
+import { roomOf, tellChanged } from '../../../../backend/contracts/rooms'
+import type { Connection } from '../../../../backend/core/hub'
 import { signIn } from '../../../../backend/demo/users'
 import { startServer, type Backend } from '../../../../backend/server'
 import { callAs } from '../../../../backend/testing'
@@ -22,17 +26,27 @@ import ContractView from './contract-view.vue'
 const realFetch = globalThis.fetch
 /** The end of a call's path. Its next answer is lost, after the back end has acted. */
 let cutCall = ''
+/** Is told of each call when it has been answered. */
+let noteCall: (url: string) => unknown = () => {}
 const cleanUps: (() => unknown)[] = []
+const openCalls = new Set<Promise<unknown>>()
+
+async function callLate(...args: Parameters<typeof fetch>) {
+  const answer = await realFetch(...args)
+  noteCall(String(args[0]))
+  await new Promise(resolve => setTimeout(resolve, 100))
+  if (!cutCall || !String(args[0]).endsWith(cutCall)) return answer
+  cutCall = ''
+  throw new TypeError('连接中断')
+}
 
 beforeEach(() => {
   vi.spyOn(console, 'log').mockImplementation(() => {})
   vi.stubGlobal('WebSocket', Socket)
-  vi.stubGlobal('fetch', async (...args: Parameters<typeof fetch>) => {
-    const answer = await realFetch(...args)
-    await new Promise(resolve => setTimeout(resolve, 100))
-    if (!cutCall || !String(args[0]).endsWith(cutCall)) return answer
-    cutCall = ''
-    throw new TypeError('连接中断')
+  vi.stubGlobal('fetch', (...args: Parameters<typeof fetch>) => {
+    const call = callLate(...args).finally(() => openCalls.delete(call))
+    openCalls.add(call)
+    return call
   })
 })
 afterEach(async () => {
@@ -45,13 +59,16 @@ afterEach(async () => {
 async function open() {
   const backend: Backend = await startServer({ port: 0 })
   const { testingGroup: { id } } = backend.demo.contracts
-  cleanUps.push(backend.close)
+  cleanUps.push(backend.close, async () => {
+    while (openCalls.size) await Promise.allSettled(openCalls)
+  })
   setLoginInfo(await signIn(backend, '顾明远'))
   appConfig.BASE_URL = backend.url
   onMessage((cmd, data) => handleFrame(cmd, data, app))
   connect(`${backend.url.replace('http', 'ws')}/zanth-socket`)
   cleanUps.push(() => close(CLOSED_BY_APP))
   await userStore.loadUser()
+  await vi.waitFor(() => expect(backend.api.hub.isOnline(userStore.userInfo.id!)).toBe(true), 10_000)
 
   const page = createPageRecord('pages/contract-view/contract-view', {}, {})
   pageStack.splice(0, pageStack.length, page)
@@ -70,7 +87,9 @@ async function open() {
       field.element.blur()
     }
   }
-  await vi.waitFor(() => expect([name().element.disabled, target().element.disabled]).toEqual([false, false]), 10_000)
+  const { contractModuleList } = contractStore.contractObj
+  await vi.waitFor(() => expect(contractModuleList.every(({ moduleType }) => contractStore.allModuleData[moduleType])).toBe(true), 10_000)
+  await nextTick()
   toast.value = null
   return { backend, contract, view, name, target, write, targets: () => contract.terms.targets.map(({ targetName }) => targetName) }
 }
@@ -123,4 +142,40 @@ test('whoever closes the question about another party\'s change to write on keep
   await write(name(), '甲方的新名称')
   await answerQuestion(0)
   expect([contract.name, name().element.value]).toEqual(['甲方的新名称', '甲方的新名称'])
+})
+
+test('a switch waits for the party who was a moment quicker, and keeps its module locked until it is stored', async () => {
+  const { backend, contract, view } = await open()
+  const wang = await callAs(backend, '王启明')
+  const room = roomOf(backend.api, contract.id)
+  const { id } = modulesOf(backend.api, contract.id).find(({ type }) => type === 'TOOL')!
+  const { toolRespListModule: tools } = await wang(getModuleData, { id }) as ModuleData<'TOOL'>
+  const [one, other] = tools.filter(({ selectedFlag, toolLevel }) => selectedFlag === 'N' && toolLevel === ToolLevel.OPTIONAL)
+  const holders = () => room.locks.map(({ optUser }) => optUser.id)
+  const holdersAtSave: number[][] = []
+  noteCall = url => url.includes('modify/tool') && holdersAtSave.push(holders())
+
+  room.lock({ connection: {} as Connection, regionId: id, extFiled: '{}', optUser: { id: 4, terminal: 3 } })
+  await view.get(`[aria-label=${one!.toolName}]`).trigger('click')
+  await wang(saveTools, { contractId: contract.id, moduleId: id, moduleType: 'TOOL', toolRespListModule: tools.map(tool => ({ ...tool, selectedFlag: toFlag(tool === other || tool.selectedFlag === 'Y') })) })
+  room.unlock(() => true)
+  expect(await areChangesSaved()).toBe(true)
+  expect(holdersAtSave).toEqual([[1]])
+  expect(contract.terms.tools.map(({ toolCode }) => toolCode)).toEqual(expect.arrayContaining([one!.toolCode, other!.toolCode]))
+  await vi.waitFor(() => expect(holders()).toEqual([]), 10_000)
+})
+
+test('whoever is too late with his change, since the confirmation has begun, must read that the old text stands', async () => {
+  const { backend, contract, name, target, write } = await open()
+  const { name: oldName } = contract
+  cutCall = 'modify/baseInfo'
+  await write(name(), '甲方的名称')
+  expect(await areChangesSaved()).toBe(false)
+  Object.assign(contract, { sts: 'CONFIRMING', name: oldName })
+  await write(target(), '建成联合实验室')
+  await areChangesSaved()
+  tellChanged(backend.api, contract.id)
+  await vi.waitFor(() => expect(modals.map(({ content }) => content!.match(/「(.*)」/)![1]).sort()).toEqual(['基本信息', '组织目标']), 10_000)
+  await vi.waitFor(() => expect(name().element.value).toBe(oldName), 10_000)
+  modals.length = 0
 })
