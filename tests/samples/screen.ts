@@ -25,6 +25,15 @@ export const findFaults = (phone: Page, isFailure: boolean): Promise<string[]> =
   for (const control of shown('button, a[href], input, textarea, [role=slider], [role=switch], [role=checkbox], [role=radio]')) {
     if (!hasName(control) && !control.closest('[aria-hidden=true], [inert]')) faults.push(`A control has no name: ${control.outerHTML.slice(0, 200)}`)
   }
+  // An iPhone zooms in on a field with smaller letters. Their size follows the phone's width, so they are measured as on the narrowest.
+  const { style } = document.documentElement
+  style.setProperty('--spacing', `${320 / 750}px`)
+  for (const field of document.querySelectorAll('input, textarea, [contenteditable]')) {
+    const size = parseFloat(getComputedStyle(field).fontSize)
+    if (size < 16) faults.push(`The letters of a field have only ${size} px: ${field.outerHTML.slice(0, 200)}`)
+  }
+  style.removeProperty('--spacing')
+
   // These boxes scroll only up and down, so whatever is wider than one of them is cut off.
   for (const box of [page, ...shown('.overflow-y-auto, .van-pull-refresh')]) {
     if (box.scrollWidth > box.clientWidth + 1) faults.push(`Content is ${box.scrollWidth - box.clientWidth} px too wide for "${box.className}".`)
