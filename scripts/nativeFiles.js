@@ -10,6 +10,12 @@ export function editManifest(xml, { urlScheme, orientation, android }) {
     ...android.permissions.map(name => `<uses-permission android:name="android.permission.${name}" />`),
     ...android.features.map(name => `<uses-feature android:name="${name}" />`),
   ]
+  // Without this Android 11 and newer hide the camera's app, and a photo could only be chosen.
+  const camera = `<queries>
+        <intent>
+            <action android:name="android.media.action.IMAGE_CAPTURE" />
+        </intent>
+    </queries>`
   const links = `<intent-filter>
                 <action android:name="android.intent.action.VIEW" />
                 <category android:name="android.intent.category.DEFAULT" />
@@ -24,6 +30,7 @@ export function editManifest(xml, { urlScheme, orientation, android }) {
     .replace('<application', '$& android:allowBackup="false" android:dataExtractionRules="@xml/data_extraction_rules"')
     .replace(/(\s*)android:name="\.MainActivity"/, `$&$1android:screenOrientation="${orientation}"$1android:windowSoftInputMode="adjustResize"`)
     .replace('</activity>', `    ${links}\n        </activity>`)
+    .replace('</manifest>', xml.includes('IMAGE_CAPTURE') ? '$&' : `    ${camera}\n$&`)
     .replace('</manifest>', `${uses.map(line => `    ${line}\n`).join('')}</manifest>`)
 }
 
@@ -78,7 +85,15 @@ export function editInfo(xml, { id, language, urlScheme, permissionTexts }) {
   })
 }
 
-export const editXcodeProject = (text, { version, lowestSystems }) => text
+/** The privacy manifest must be packed into the app. The project lists it in the same four places as Capacitor's own settings, under ids of its own. */
+const addPrivacyManifest = text => text.includes('PrivacyInfo.xcprivacy')
+  ? text
+  : text.replace(/.*capacitor\.config\.json.*\n/g, line => line + line
+      .replaceAll('capacitor.config.json', 'PrivacyInfo.xcprivacy')
+      .replace('text.json', 'text.xml')
+      .replace(/\b[\dA-F]{24}\b/g, id => `FACE${id.slice(4)}`))
+
+export const editXcodeProject = (text, { version, lowestSystems }) => addPrivacyManifest(text)
   .replace(/IPHONEOS_DEPLOYMENT_TARGET = [^;]*;/g, `IPHONEOS_DEPLOYMENT_TARGET = ${lowestSystems.ios};`)
   .replace(/\s*CODE_SIGN_ENTITLEMENTS = [^;]*;/g, '')
   .replace(/(\s*)INFOPLIST_FILE = [^;]*;/g, '$&$1CODE_SIGN_ENTITLEMENTS = App/App.entitlements;')
@@ -91,6 +106,22 @@ export function editEntitlements(xml, { linkDomain }) {
   const { [key]: domains = [], ...others } = xml ? plist.parse(xml) : {}
   const wanted = [...domains.filter(domain => !domain.startsWith('applinks:')), ...linkDomain ? [`applinks:${linkDomain}`] : []]
   return plist.build({ ...others, ...wanted.length && { [key]: wanted } })
+}
+
+/** The reasons that Apple asks for, as the plugins' pages give them. What was added in Xcode stays. */
+const apiReasons = {
+  // Stored values and the count on the app's icon.
+  NSPrivacyAccessedAPICategoryUserDefaults: 'CA92.1',
+  // Files that are written before they are shown.
+  NSPrivacyAccessedAPICategoryFileTimestamp: 'C617.1',
+}
+
+export function editPrivacyManifest(xml) {
+  const { NSPrivacyAccessedAPITypes: stated = [], ...others } = xml ? plist.parse(xml) : {}
+  const reasons = new Map(stated.map(entry => [entry.NSPrivacyAccessedAPIType, entry.NSPrivacyAccessedAPITypeReasons]))
+  for (const [type, reason] of Object.entries(apiReasons)) reasons.set(type, [...new Set([...reasons.get(type) ?? [], reason])])
+  const types = [...reasons].map(([type, reasons]) => ({ NSPrivacyAccessedAPIType: type, NSPrivacyAccessedAPITypeReasons: reasons }))
+  return plist.build({ ...others, NSPrivacyAccessedAPITypes: types })
 }
 
 const brand = '#3f64da'

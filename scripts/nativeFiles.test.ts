@@ -2,7 +2,7 @@
 import { parse } from 'plist'
 import { expect, test } from 'vitest'
 import app from '../app.json'
-import { drawPicture, editEntitlements, editGradle, editInfo, editManifest, editXcodeProject } from './nativeFiles.js'
+import { drawPicture, editEntitlements, editGradle, editInfo, editManifest, editPrivacyManifest, editXcodeProject } from './nativeFiles.js'
 
 const all = (text: string, pattern: RegExp) => [...text.matchAll(pattern)].map(found => found[1])
 
@@ -32,6 +32,7 @@ test('Android gets the permissions, features and links', () => {
   expect(all(manifest, /uses-feature android:name="(.+?)"/g)).toEqual(app.android.features)
   expect(all(manifest, /android:scheme="(.+?)"/g)).toEqual(['woyuan'])
   expect(all(manifest, /<action android:name="android\.intent\.action\.(\w+)"/g)).toEqual(['MAIN', 'VIEW'])
+  expect(all(manifest, /<queries>\s*<intent>\s*<action android:name="(.+?)"/g)).toEqual(['android.media.action.IMAGE_CAPTURE'])
   expect(manifest).toContain('android:screenOrientation="portrait"')
   expect(all(manifest, /android:allowBackup="(\w+)"/g)).toEqual(['false'])
 })
@@ -66,6 +67,25 @@ test('iOS gets its lowest system, and the domain of universal links as long as i
   expect(parse(editEntitlements(withPush, { linkDomain: 'app.example.com' })))
     .toEqual({ 'aps-environment': 'production', 'com.apple.developer.associated-domains': ['applinks:app.example.com'] })
   expect(parse(editEntitlements(withPush, { linkDomain: undefined }))).toEqual({ 'aps-environment': 'production' })
+})
+
+test('iOS packs the reasons for what the plugins read', () => {
+  const project = twice(editXcodeProject, `
+    50379B232058CBB4000EE86E /* capacitor.config.json in Resources */ = {isa = PBXBuildFile; fileRef = 50379B222058CBB4000EE86E /* capacitor.config.json */; };
+    50379B222058CBB4000EE86E /* capacitor.config.json */ = {isa = PBXFileReference; lastKnownFileType = text.json; path = capacitor.config.json; };
+  `)
+  const [, build, file] = project.match(/(\w{24}) \S+ PrivacyInfo.xcprivacy in Resources .*fileRef = (\w{24})/)!
+  expect(project).toContain(`${file} /* PrivacyInfo.xcprivacy */ = {isa = PBXFileReference; lastKnownFileType = text.xml; path = PrivacyInfo.xcprivacy; };`)
+  expect(new Set([build, file, '50379B232058CBB4000EE86E', '50379B222058CBB4000EE86E']).size).toBe(4)
+
+  const stated = editPrivacyManifest('').replace('C617.1', 'DDA9.1').replace('<dict>', '<dict><key>NSPrivacyTracking</key><false/>')
+  expect(parse(editPrivacyManifest(stated))).toEqual({
+    NSPrivacyTracking: false,
+    NSPrivacyAccessedAPITypes: [
+      { NSPrivacyAccessedAPIType: 'NSPrivacyAccessedAPICategoryUserDefaults', NSPrivacyAccessedAPITypeReasons: ['CA92.1'] },
+      { NSPrivacyAccessedAPIType: 'NSPrivacyAccessedAPICategoryFileTimestamp', NSPrivacyAccessedAPITypeReasons: ['DDA9.1', 'C617.1'] },
+    ],
+  })
 })
 
 test('a picture keeps its size and has no alpha channel', () => {

@@ -48,6 +48,7 @@ const edits = {
   ios: {
     'App/App/Info.plist': files.editInfo,
     'App/App/App.entitlements': files.editEntitlements,
+    'App/App/PrivacyInfo.xcprivacy': files.editPrivacyManifest,
     'App/App.xcodeproj/project.pbxproj': files.editXcodeProject,
   },
 }
