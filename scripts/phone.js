@@ -13,6 +13,7 @@ installPackages()
 const { loadEnv } = await import('vite')
 const files = await import('./nativeFiles.js')
 const settings = loadEnv('production', '.', ['VITE_', 'IOS_'])
+const { dependencies } = JSON.parse(readFileSync('package.json', 'utf8'))
 const app = { ...JSON.parse(readFileSync('app.json', 'utf8')), linkDomain: settings.IOS_LINK_DOMAIN }
 
 if (!settings.VITE_BASE_URL) console.warn('注意：没有设置 VITE_BASE_URL，手机上的应用将找不到后端')
@@ -25,6 +26,8 @@ writeFileSync('capacitor.config.json', JSON.stringify({
   webDir: 'dist',
   backgroundColor: app.background,
   zoomEnabled: true,
+  // This plugin names the system's private addresses, for which Apple refuses an app.
+  ios: { includePlugins: Object.keys(dependencies).filter(name => name !== 'capacitor-native-settings') },
   // The bridge would log all that it carries, the login too.
   loggingBehavior: 'none',
   plugins: {

@@ -1,6 +1,5 @@
 /** The phone's photo album. `media` loads this module only on a phone. */
 import { Media } from '@capacitor-community/media'
-import { AndroidSettings, IOSSettings, NativeSettings } from 'capacitor-native-settings'
 import { name } from '../../app.json'
 import { systemName } from './system'
 
@@ -22,8 +21,4 @@ export async function saveToAlbum(picture: Blob): Promise<void> {
     reader.readAsDataURL(picture)
   })
   await Media.savePhoto({ path: reader.result as string, albumIdentifier: await getAlbum() })
-}
-
-export function openSettings(): void {
-  void NativeSettings.open({ optionAndroid: AndroidSettings.ApplicationDetails, optionIOS: IOSSettings.App })
 }

@@ -3,7 +3,7 @@ import { coverPages } from './navigation'
 import { download } from './download'
 import { showModal, showToast } from './feedback'
 import { withoutLeaving } from './runtime'
-import { isPhone } from './system'
+import { isPhone, systemName } from './system'
 
 export interface Wish {
   /** The most files that may be chosen; 1 by default. */
@@ -43,8 +43,24 @@ export function chooseFiles(accept = '', { count = 1, fromCamera }: Wish = {}): 
   }))
 }
 
-export async function chooseImages(wish: Wish = {}): Promise<File[]> {
+const isAndroidPackage = isPhone && systemName === 'android'
+
+/** Offers the phone's settings, where the user can give a permission that he has refused. */
+async function askForPermission(content: string) {
+  if (await showModal({ title: '提示', content })) (await import('./phone')).openSettings()
+}
+
+/** Android opens no camera for a user who has refused it for good, and only tells that nothing was chosen. A camera that opens hides the app. */
+async function takePhoto(wish: Wish) {
+  let wasHidden = false
+  document.addEventListener('visibilitychange', () => { wasHidden = true }, { once: true })
   const files = await chooseFiles('image/*', wish)
+  if (isAndroidPackage && !files.length && !wasHidden) void askForPermission('需要您授权使用相机')
+  return files
+}
+
+export async function chooseImages(wish: Wish = {}): Promise<File[]> {
+  const files = await (wish.fromCamera ? takePhoto(wish) : chooseFiles('image/*', wish))
   return wish.isOriginal ? files : Promise.all(files.map(reduceImage))
 }
 
@@ -96,6 +112,6 @@ export async function saveImage(image: Blob | string, onNotSaved = () => showToa
   catch (reason) {
     console.error('at platform/media: saveImage', reason)
     if ((reason as { code?: string }).code !== 'accessDenied') onNotSaved()
-    else if (await showModal({ title: '提示', content: '需要您授权保存图片到相册' })) (await import('./album')).openSettings()
+    else void askForPermission('需要您授权保存图片到相册')
   }
 }

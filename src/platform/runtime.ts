@@ -1,3 +1,4 @@
+import { showToast } from './feedback'
 import { hideTopPage, showTopPage } from './navigation'
 import { isPhone, isSystemNamed, systemName } from './system'
 
@@ -56,10 +57,16 @@ function openWithLink(link: string): void {
   if (document.visibilityState === 'visible') handleShow()
 }
 
-/** Opens a web address, or one of the named apps' schemes, outside the app. It answers false for any other address. */
-export function openOutside(url: string, appSchemes: string[] = [], opened?: Window | null): boolean {
-  const isAllowed = ['http', 'https', ...appSchemes].some(scheme => url.toLowerCase().startsWith(`${scheme}://`))
+/** Another app, which opens the addresses of its own schemes. */
+export interface OutsideApp { name: string, schemes: string[] }
+
+/** Opens a web address, or one of the given app's, outside our own. It answers false for any other address. */
+export function openOutside(url: string, app?: OutsideApp, opened?: Window | null): boolean {
+  const isOf = (schemes: string[]) => schemes.some(scheme => url.toLowerCase().startsWith(`${scheme}://`))
+  const isForApp = !!app && isOf(app.schemes)
+  const isAllowed = isForApp || isOf(['http', 'https'])
   if (!isAllowed) console.error('at platform/runtime: 无法打开的地址')
+  else if (isPhone && isForApp) void openWithApp(url, app)
   // A package hands every address that isn't its own to the system. An iPhone would open a window only as part of a tap.
   else if (isPhone) location.href = url
   else if (opened) opened.location.href = url
@@ -67,15 +74,19 @@ export function openOutside(url: string, appSchemes: string[] = [], opened?: Win
   return isAllowed
 }
 
+async function openWithApp(url: string, { name }: OutsideApp) {
+  if (!await (await phone!).openWithApp(url)) showToast(`请安装${name}`)
+}
+
 /** The same for an address that a tap must ask for first. A browser's window opens with the tap and waits, since Safari opens none later. */
-export async function openAnswerOutside(answer: Promise<string>, appSchemes?: string[]): Promise<boolean> {
+export async function openAnswerOutside(answer: Promise<string>, app?: OutsideApp): Promise<boolean> {
   const opened = isPhone ? null : window.open('', '_blank')
   try {
     if (opened) {
       opened.opener = null
       opened.document.title = '请稍候'
     }
-    const isOpened = openOutside(await answer, appSchemes, opened)
+    const isOpened = openOutside(await answer, app, opened)
     if (!isOpened) opened?.close()
     return isOpened
   }
