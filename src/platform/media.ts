@@ -95,6 +95,9 @@ export async function previewImages(images: string[], startPosition = 0): Promis
   }
 }
 
+/** The Android package can't show a video on the full screen, so its players have no button for that. */
+export const playerControls = isAndroidPackage ? 'nofullscreen' : undefined
+
 export async function previewVideo(url: string): Promise<void> {
   const [{ openView }, { default: player }] = await Promise.all([import('./view'), import('./views/video-player.vue')])
   const { close, closed } = openView(player, { url })
