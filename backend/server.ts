@@ -8,6 +8,7 @@ import { areas } from './areas.ts'
 import { Refusal } from './core/answers.ts'
 import { Api } from './core/api.ts'
 import { Hub } from './core/hub.ts'
+import { translateAddresses } from './core/ownFiles.ts'
 import { Sessions } from './core/sessions.ts'
 import { standInsPage } from './core/standIns.ts'
 import { World } from './core/world.ts'
@@ -66,6 +67,7 @@ export async function startServer({ port, host = '127.0.0.1', dataFile, tokenLif
     })
     if (request.method === 'OPTIONS') return reply.code(204).send()
   })
+  translateAddresses(server)
   server.setErrorHandler<FastifyError | Refusal>((error, _request, reply) => {
     const { code, message } = toRefusal(error)
     void reply.code(200).send({ code, message, data: null })
@@ -81,7 +83,7 @@ export async function startServer({ port, host = '127.0.0.1', dataFile, tokenLif
   server.server.on('upgrade', (request, socket, head) => {
     // An error that nobody hears would end the process, and a connection can break at any moment.
     socket.on('error', () => socket.destroy())
-    if (request.url?.startsWith('/zanth-socket')) sockets.handleUpgrade(request, socket, head, opened => hub.accept(opened))
+    if (request.url?.startsWith('/zanth-socket')) sockets.handleUpgrade(request, socket, head, opened => hub.accept(opened, request.headers.host))
     // Only hot reload listens beside this.
     else if (server.server.listenerCount('upgrade') === 1) socket.destroy()
   })

@@ -18,7 +18,6 @@ import { certificatePattern } from '@/common/patterns'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
-import { toAddress } from '../platform/files.ts'
 import type { Space } from '../spaces/records.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import type { User } from '../users/records.ts'
@@ -59,7 +58,7 @@ export function enterpriseAuthCalls(api: Api): void {
   const spaces = new Spaces(api)
   const isGovernorOf = (user: User, space: Space) => spaces.governorsOf(spaces.mainNodeOf(space.id).id).includes(user.id)
 
-  api.answer(findEnterpriseAuth, { spaceId: read.id }, (user, { spaceId }, request) => {
+  api.answer(findEnterpriseAuth, { spaceId: read.id }, (user, { spaceId }) => {
     spaces.mustBeFormal(user, spaceId)
     const space = spaces.getSpace(spaceId)
     const auth = enterpriseAuthOf(api, spaceId)
@@ -68,7 +67,6 @@ export function enterpriseAuthCalls(api: Api): void {
       ...submission,
       spaceId,
       did: space.did,
-      licenceFileUrl: toAddress(request, submission.licenceFileUrl),
       licenceNoDesensitize: mask(submission.licenceNo, 4, 4),
       legalRealNameDesensitize: maskName(submission.legalRealName),
       legalCertNoDesensitize: submission.legalCertNo.length > 10 ? maskNumber(submission.legalCertNo) : mask(submission.legalCertNo, 1, 1),

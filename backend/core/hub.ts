@@ -2,15 +2,16 @@ import type { WebSocket } from 'ws'
 import { z } from 'zod'
 import { WS_CMD } from '@/common/commands'
 import { Refusal } from './answers.ts'
+import { completeAddresses } from './ownFiles.ts'
 import { readInput } from './read.ts'
 import type { Sessions } from './sessions.ts'
 
 /** One signed-in socket. It stays the same object until it closes, so it can be a key of a map. */
 export class Connection {
-  constructor(readonly socket: WebSocket, readonly userId: number, readonly sessionId: number) {}
+  constructor(readonly socket: WebSocket, private readonly host: string | undefined, readonly userId: number, readonly sessionId: number) {}
 
   send(cmd: number, data: unknown): void {
-    this.socket.send(JSON.stringify({ cmd, code: 1000, data }))
+    this.socket.send(completeAddresses(JSON.stringify({ cmd, code: 1000, data }), this.host))
   }
 }
 
@@ -66,13 +67,14 @@ export class Hub {
     }
   }
 
-  accept(socket: WebSocket): void {
+  /** `host` is the one that the phone calls. */
+  accept(socket: WebSocket, host?: string): void {
     let connection: Connection | undefined
 
     const receive = ({ cmd, data }: z.output<typeof frameReader>) => {
       if (cmd === WS_CMD.LOGIN) {
         if (connection) this.remove(connection)
-        connection = this.signIn(socket, data)
+        connection = this.signIn(socket, host, data)
       }
       else if (!connection || !this.connections.has(connection)) socket.close(CloseCode.NOT_SIGNED_IN)
       else if (cmd === WS_CMD.HEARTBEAT) connection.send(cmd, {})
@@ -91,10 +93,10 @@ export class Hub {
     socket.on('error', () => socket.terminate())
   }
 
-  private signIn(socket: WebSocket, login: unknown): Connection | undefined {
+  private signIn(socket: WebSocket, host: string | undefined, login: unknown): Connection | undefined {
     const session = this.sessions.find(loginReader.safeParse(login).data?.accessToken)
     if (!session || session.expires < Date.now()) return void socket.close(CloseCode.NOT_SIGNED_IN)
-    const connection = new Connection(socket, session.userId, session.id)
+    const connection = new Connection(socket, host, session.userId, session.id)
     const wasOnline = this.isOnline(session.userId)
     this.connections.add(connection)
     connection.send(WS_CMD.LOGIN, {})

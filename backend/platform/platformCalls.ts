@@ -2,7 +2,6 @@ import { countVideoView, findVideos, getHomeIndustries, getIndustries, getSystem
 import { pageOf, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
-import { toAddress } from './files.ts'
 
 export function platformCalls(api: Api): void {
   const industries = api.world.table('industries')
@@ -13,10 +12,7 @@ export function platformCalls(api: Api): void {
   api.answer(getIndustries, {}, () => industries.all())
   api.answer(getHomeIndustries, {}, () => industries.all())
 
-  api.answer(findVideos, read.paging, (_user, paging, request) => pageOf(
-    videos.all().map(video => ({ ...video, videoUrl: toAddress(request, video.videoUrl), coverImg: toAddress(request, video.coverImg) })),
-    paging,
-  ))
+  api.answer(findVideos, read.paging, (_user, paging) => pageOf(videos.all(), paging))
   api.answer(countVideoView, { id: read.id }, (_user, { id }) => {
     const video = videos.get(id)
     if (!video) throw new Refusal('视频不存在')
