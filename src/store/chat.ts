@@ -51,3 +51,17 @@ export interface ChannelData {
   status?: number
   discussStatus?: number
 }
+
+const isChannelField: Record<keyof ChannelData, true> = {
+  id: true,
+  groupId: true,
+  channelName: true,
+  type: true,
+  subType: true,
+  conId: true,
+  contractType: true,
+  discussionId: true,
+  status: true,
+  discussStatus: true,
+}
+export const channelFields = Object.keys(isChannelField) as (keyof ChannelData)[]

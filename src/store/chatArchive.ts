@@ -1,5 +1,6 @@
 import { openDB, unwrap, type DBSchema, type IDBPDatabase } from 'idb'
 import type { ChatMessage } from '@/api/message'
+import { logFault } from '@/common/failures'
 import type { ChatKey } from './chat'
 
 /** A message as it is kept. `order` is its place in the chat: its id, or the sequence number of a system message. */
@@ -40,6 +41,16 @@ const wholeChat = (chat: string) => IDBKeyRange.bound([chat, -Infinity], [chat, 
 const before = (chat: string, order: number) => IDBKeyRange.bound([chat, -Infinity], [chat, order], false, true)
 
 type Database = IDBPDatabase<Schema>
+
+/** What can't be stored is left out. Otherwise all the rest would fail with it, now and at each later try. */
+function put(table: IDBObjectStore, value: unknown, key?: IDBValidKey) {
+  try {
+    table.put(value, key)
+  }
+  catch (error) {
+    logFault(error)
+  }
+}
 
 const openDatabase = (name: string): Promise<Database> => openDB<Schema>(name, 1, {
   upgrade(db) {
@@ -91,11 +102,11 @@ export class ChatArchive {
     const plain = unwrap(transaction)
     const [chatTable, messageTable, recordTable] = [plain.objectStore('chats'), plain.objectStore('messages'), plain.objectStore('records')]
     for (const chat of cleared) messageTable.delete(wholeChat(chat))
-    for (const message of messages) messageTable.put(message)
-    for (const [key, chat] of chats) chatTable.put(chat, key)
+    for (const message of messages) put(messageTable, message)
+    for (const [key, chat] of chats) put(chatTable, chat, key)
     for (const [key, record] of records) {
       if (record === undefined) recordTable.delete(key)
-      else recordTable.put(record, key)
+      else put(recordTable, record, key)
     }
     // Safari keeps a page that the user has left, but stops its scripts. Without this the write would stay open and block the next page.
     transaction.commit()

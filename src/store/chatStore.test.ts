@@ -1,6 +1,8 @@
 import 'fake-indexeddb/auto'
 import { expect, test, vi } from 'vitest'
+import { reactive } from 'vue'
 import { setLoginInfo, type LoginInfo } from '@/common/login'
+import type { ChannelData } from './chat'
 import { chatStore } from './chatStore'
 
 const signInAs = (id: number) => setLoginInfo({ id, accessToken: String(id) } as LoginInfo)
@@ -60,4 +62,19 @@ test('older messages that arrive after a chat was closed leave no gap in it', as
   await history.loadOlder()
   const { messages } = chatStore.chats[0]!
   expect(messages).toHaveLength(201 - messages[0]!.id)
+})
+
+test('what the device can\'t store keeps nothing else from being stored', async () => {
+  signInAs(5)
+  await chatStore.loadChat()
+  chatStore.keepRecord('odd', { run() {} })
+  chatStore.keepRecord('even', 2)
+  chatStore.openChat({ type: 'GROUP', targetId: 1, showName: '施工' })
+  // Openers hand over whole rows of a page's list.
+  chatStore.setCurrentChannelData({ groupId: 1, id: 7, members: reactive([]) } as ChannelData)
+  await chatStore.historyOf(chatStore.chats[0]!)!.search('').next()
+  chatStore.clear()
+  await chatStore.loadChat()
+  expect(chatStore.chats[0]).toMatchObject({ showName: '施工', channelData: { id: 7 } })
+  expect(await chatStore.recallRecord('even')).toBe(2)
 })

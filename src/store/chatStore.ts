@@ -6,8 +6,9 @@ import { createNotifyContent } from '@/api/messageText'
 import { getMessageCategories } from '@/api/notice'
 import { isSame } from '@/common/isSame'
 import { getLoginInfo } from '@/common/login'
+import { pick } from '@/common/pick'
 import { collectBursts } from './bursts'
-import { chatTypes, keyOf, type ChannelData, type Chat, type ChatInfo, type ChatKey, type ChatType } from './chat'
+import { channelFields, chatTypes, keyOf, type ChannelData, type Chat, type ChatInfo, type ChatKey, type ChatType } from './chat'
 import { ChatArchive, type ChatMark } from './chatArchive'
 import { ChatHistory } from './chatHistory'
 import { ChatWriter } from './chatWriter'
@@ -97,8 +98,9 @@ function createChatStore() {
     return book
   }
 
-  /** Creates the chat if it is missing. */
-  function showInLists(info: ChatInfo) {
+  /** Creates the chat if it is missing. Callers hand over whole records of theirs, and not all in them can be stored. */
+  function showInLists({ type, targetId, showName, headImage, isDnd }: ChatInfo) {
+    const info = { type, targetId, showName, headImage, isDnd }
     if (find(info)) change(info, { delete: false })
     else keepChat(addChat(info))
   }
@@ -372,7 +374,8 @@ function createChatStore() {
       if (isDnd !== undefined) change(chat, { isDnd })
     },
     /** The channel is also kept with its chat. */
-    setCurrentChannelData(channelData: ChannelData) {
+    setCurrentChannelData(opened: ChannelData) {
+      const channelData: ChannelData = pick(opened, channelFields)
       currentChannelData.value = channelData
       if (channelData.groupId) change({ type: 'GROUP', targetId: channelData.groupId }, { channelData })
     },
