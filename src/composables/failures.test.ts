@@ -1,11 +1,13 @@
+import { mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { createApp, effectScope, watch } from 'vue'
+import { createApp, effectScope, onMounted, watch } from 'vue'
 import { keepTrying } from '@/common/catchingUp'
 import { tellUncaught } from '@/common/failures'
 import { removeLoginInfo, setLoginInfo, type LoginInfo } from '@/common/login'
 import { $http } from '@/common/request'
 import { toast } from '@/platform/feedback'
 import { createPageRecord, goBack, pageKey, pageStack, renewTopPage, showPage } from '@/platform/navigation'
+import PageFrame from '@/page-frame.vue'
 import { useAction } from './useAction'
 import { useRecord } from './useRecord'
 
@@ -42,6 +44,12 @@ const leaveBetween = async () => {
   return call()
 }
 
+/** Opens a page that loads without a thought of failure. */
+function openCareless() {
+  const page = createPageRecord('pages/home/index', {}, { setup: () => onMounted(call), render: () => null })
+  mount(PageFrame, { props: { page, settings: {} }, global: { config: { errorHandler: app.config.errorHandler } } })
+}
+
 test.each<[string, () => Promise<Response>, () => unknown, string[], faults?: number]>([
   ['a refused tap', refuse(), () => tap(call), [REFUSAL]],
   ['a refused tap of somebody who has gone on', refuse(), () => tap(leaveBetween), [REFUSAL]],
@@ -54,7 +62,7 @@ test.each<[string, () => Promise<Response>, () => unknown, string[], faults?: nu
   ['a refused load that is repeated', refuse(), () => keepTrying(call, () => false), [REFUSAL]],
   ['a refusal without a toast', refuse(1412), () => tap(call), []],
   ['a call after the sign-out', refuse(400), () => [removeLoginInfo(), tap(call)][1], []],
-  ['a refusal that a component has not caught', refuse(), () => call().catch(reason => app.config.errorHandler!(reason, null, '')), [REFUSAL]],
+  ['a refusal that a page has not caught', refuse(), openCareless, [REFUSAL]],
   ['a refusal that nobody has caught', refuse(), () => call().catch(reason => dispatchEvent(Object.assign(new Event('unhandledrejection'), { reason }))), [REFUSAL]],
 ])('%s', async (_, answer, start, expected, faults = 0) => {
   vi.stubGlobal('fetch', answer)
