@@ -35,6 +35,6 @@ export async function benchContract(bench: Bench): Promise<void> {
     return time
   }
 
-  printRatio('a contract module\'s change on the other phone, against a chat message', await alternate(15, rename, sendMessage), 2)
+  printRatio('a contract module\'s change on the other phone, against a chat message', await alternate(15, rename, sendMessage), 1.1)
   await closePhones(writer, reader)
 }

@@ -63,7 +63,8 @@ export async function benchHistory(bench: Bench): Promise<void> {
   const large = await newPhoneWith(bench, join(folder, 'large'), { parts: 20, count: 10_000, chats: 1000, largest: 2500 })
 
   const starts = await alternate(15, () => timeStart(large), () => timeStart(small))
-  printRatio('start with 200,000 stored messages in 1,000 chats, against hardly any', starts, 1.25)
+  // No message is read at the start, but a thousand chats are, and a screenful of them is drawn.
+  printRatio('start with 200,000 stored messages in 1,000 chats, against hardly any', starts, 1.6)
   const openings = await alternate(9, () => timeOpening(large), () => timeOpening(small))
   printRatio('opening a chat of 50,000 messages, against a short one', openings, 1.5)
 

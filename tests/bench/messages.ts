@@ -56,5 +56,5 @@ export async function benchMessages(bench: Bench): Promise<void> {
     await phone.getByText('第 49999 条消息').waitFor()
     await closePhones(phone)
   }
-  printRatio('50,000 socket messages, against JSON.parse of the same frames', rounds, 6)
+  printRatio('50,000 socket messages, against JSON.parse of the same frames', rounds, 5)
 }

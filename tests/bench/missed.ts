@@ -24,5 +24,5 @@ export async function benchMissed(bench: Bench): Promise<void> {
     await phone.waitForTimeout(500)
   }
   await closePhones(phone)
-  printRatio(`from the tap on "${missedCount} 条新消息" to the first of them, against opening the chat`, rounds, 3)
+  printRatio(`from the tap on "${missedCount} 条新消息" to the first of them, against opening the chat`, rounds, 1.2)
 }

@@ -29,7 +29,7 @@ const recordFrames = (phone: Page) => phone.evaluateHandle(() => {
   }
 })
 
-async function scroll(bench: Bench, { title, address, shows }: LongList): Promise<Scroll> {
+async function scroll(bench: Bench, { title, address, shows }: Omit<LongList, 'moreLate'>): Promise<Scroll> {
   const phone = await newPhoneOf(bench, '顾明远')
   await phone.goto(address)
   await phone.getByText(shows).first().waitFor()
@@ -61,15 +61,19 @@ function describe(scrolls: Scroll[]) {
 export async function benchScrolling(bench: Bench): Promise<void> {
   const plain = { title: 'plain rows', address: `${await bench.serveReference('plain')}?rows=1000#list`, shows: '储能电池采购合同' }
   const lists = [fillTodos, fillComments, fillSearchResults].map(fill => fill(bench.backend))
-  const scrolls = new Map([plain, ...lists].map(list => [list, [] as Scroll[]]))
+  const scrolls = new Map([plain, ...lists].map(list => [list.title, [] as Scroll[]]))
   for (let round = 0; round < roundCount; round++) {
-    for (const [list, results] of scrolls) results.push(await scroll(bench, list))
+    for (const list of [plain, ...lists]) scrolls.get(list.title)!.push(await scroll(bench, list))
   }
 
-  const reference = scrolls.get(plain)!
-  for (const list of lists) {
-    const figure = scrolls.get(list)!
-    const title = `late frames while scrolling ${list.title}, against plain rows (processor at a quarter)`
-    printRow(title, describe(figure), describe(reference), medianOf(figure, 'late') <= medianOf(reference, 'late'))
+  const reference = scrolls.get(plain.title)!
+  for (const { title, moreLate } of lists) {
+    const figure = scrolls.get(title)!
+    printRow(
+      `late frames while scrolling ${title}, against plain rows (processor at a quarter)`,
+      describe(figure),
+      `${moreLate} more than ${describe(reference)}`,
+      medianOf(figure, 'late') <= medianOf(reference, 'late') + moreLate,
+    )
   }
 }

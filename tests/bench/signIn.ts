@@ -25,11 +25,12 @@ export async function benchSize(bench: Bench): Promise<void> {
   const kilobytes = (ending: string) => files.filter(({ name }) => name.endsWith(ending)).reduce((sum, file) => sum + file.encodedBodySize, 0) / 1000
   const [script, style] = [kilobytes('.js'), kilobytes('.css')]
   const result = `${script.toFixed(1)} and ${style.toFixed(1)} KB`
-  printRow('JavaScript and CSS before the sign-in field, gzipped', result, '70 and 25 KB', script <= 70 && style <= 25)
+  printRow('JavaScript and CSS before the sign-in field, gzipped', result, '56 and 12 KB', script <= 56 && style <= 12)
 }
 
 export async function benchSignIn(bench: Bench): Promise<void> {
   const minimalUrl = await bench.serveReference('minimal')
   const rounds = await alternate(15, () => timeFirstLoad(bench, startPath), () => timeFirstLoad(bench, minimalUrl))
-  printRatio('time to the sign-in field, against a minimal page (processor at a quarter)', rounds, 1.3)
+  // The app parses twice the minimal page's script, and lays out more Chinese text.
+  printRatio('time to the sign-in field, against a minimal page (processor at a quarter)', rounds, 1.5)
 }

@@ -26,6 +26,6 @@ export async function benchTyping(bench: Bench): Promise<void> {
   await oneRow.goto(`${await bench.serveReference('plain')}#form`)
 
   const rounds = await alternate(9, () => timeKeyStroke(merchantForm), () => timeKeyStroke(oneRow))
-  printRatio('a key stroke in the merchant form, against one in a form of one row (processor time)', rounds, 2)
+  printRatio('a key stroke in the merchant form, against one in a form of one row (processor time)', rounds, 1.4)
   await closePhones(merchantForm, oneRow)
 }
