@@ -44,6 +44,13 @@ test('a second tap is a repeat if it means the same, waits if it means something
   expect(log).toEqual(['2 true begins', '1 true begins', '1 true ends', '2 true ends', '2 false begins', '2 false ends'])
 })
 
+test('records that hold the same are a repeat, but not with another call in them', async () => {
+  const [invite, withdraw] = [vi.fn(() => answer()), vi.fn(() => answer())]
+  const { action } = open(({ send }: { send: () => unknown, names: string[] }) => send())
+  await Promise.all([invite, invite, withdraw].map(send => action.run({ send, names: ['林嘉树'] })))
+  expect([invite, withdraw].map(({ mock }) => mock.calls.length)).toEqual([1, 1])
+})
+
 test('once an action has led to another page, a tap that was waiting does nothing', async () => {
   const send = vi.fn(async (_choice: string) => {
     await answer()

@@ -18,12 +18,17 @@ export function followAction(page?: OpenedPage): () => boolean {
   return () => !!action && runningActions.has(action)
 }
 
-/** Records and lists of values are alike if they hold the same. Anything else, such as a function or a file, is only itself. */
+const isData = (value: unknown): value is Record<string, unknown> => Array.isArray(value) || Object.getPrototypeOf(value ?? '') === Object.prototype
+
+/** Records and lists are alike if they hold the same. Anything else, such as a function or a file, is only itself. */
 function isAlike(a: unknown, b: unknown): boolean {
   const [first, second] = [toRaw(a), toRaw(b)]
-  const isData = [first, second].every(value => Array.isArray(value) || Object.getPrototypeOf(value ?? '') === Object.prototype)
-  return first === second || (isData && JSON.stringify(first) === JSON.stringify(second))
+  if (first === second) return true
+  return isData(first) && isData(second) && Object.keys({ ...first, ...second }).every(name => isAlike(first[name], second[name]))
 }
+
+/** A listener that is the action itself gets the event of each tap. */
+const dropEvents = (args: unknown[]): unknown[] => args.filter(arg => !(arg instanceof Event))
 
 const findId = (args: unknown[]): unknown => args.map(arg => (arg as { id?: unknown } | null | undefined)?.id).find(id => id != null)
 
@@ -73,13 +78,18 @@ export function useAction<Args extends unknown[]>(action: (...args: Args) => unk
     if (isLeft) return 'ledOn'
   }
 
+  /** Whether the same has been tapped and isn't answered yet, so that only its own button shows that it waits. */
+  function isRepeat(...args: Args): boolean {
+    const last = lastTaps.get(String(findId(args)))
+    const meant = dropEvents(args)
+    return last?.args.length === meant.length && meant.every((arg, i) => isAlike(arg, last.args[i]))
+  }
+
   async function run(...args: Args): Promise<void> {
+    if (isRepeat(...args)) return
     const thing = String(findId(args))
     const last = lastTaps.get(thing)
-    // A listener that is the action itself gets the event of each tap.
-    const meant = args.filter(arg => !(arg instanceof Event))
-    if (last?.args.length === meant.length && meant.every((arg, i) => isAlike(arg, last.args[i]))) return
-
+    const meant = dropEvents(args)
     const tap: Tap = { args: meant, ended: Promise.resolve(undefined) }
     lastTaps.set(thing, tap)
     runningActions.delete(running)
@@ -95,5 +105,5 @@ export function useAction<Args extends unknown[]>(action: (...args: Args) => unk
     if (outcome === 'outdated') renewTopPage()
   }
 
-  return readonly(reactive({ run, isRunning: computed(() => lastTaps.size > 0) }))
+  return readonly(reactive({ run, isRepeat, isRunning: computed(() => lastTaps.size > 0) }))
 }

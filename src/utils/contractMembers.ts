@@ -19,8 +19,12 @@ export async function openContractMembers(): Promise<void> {
   await openPage(memberPages[contType!], { contractId: contractId! })
 }
 
+/** A call with its input, so that the same change can be told from another one. */
+interface PartyRequest { send: (input: never) => Promise<unknown>, input: object }
+export const toRequest = <Input extends object>(send: (input: Input) => Promise<unknown>, input: Input): PartyRequest => ({ send, input })
+
 export interface PartyChange {
-  request: () => Promise<unknown>
+  request: PartyRequest
   /** The people whom the request takes out of the channel. */
   removedIds?: number[]
   /** The user is one of them, and can't load the contract afterwards. */
@@ -31,9 +35,9 @@ export interface PartyChange {
 export async function changeParties({ request, removedIds, isLeaving }: PartyChange): Promise<void> {
   const subject = findModule(contractStore.contractObj, 'SUBJECT')!
   const place = contractStore.framePlace
-  await request().catch(ifUnanswered(() => contractStore.announceChange(subject, place)))
+  await request.send(request.input as never).catch(ifUnanswered(() => contractStore.announceChange(subject, place)))
   if (isLeaving) sendContractFrame('moduleChange', userStore.userInfo, { ...place, regionId: subject.id }, toFrameModule(subject))
   if (removedIds) contractStore.announceRemoval(removedIds, place)
-  // The reload isn't awaited: while the change counts as running, the next one that the user confirms would be dropped.
+  // The reload isn't awaited, since the next change that the user confirms waits for this one.
   if (!isLeaving) void contractStore.announceChange(subject, place)
 }

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import type { ContractType } from '@/api/contract'
 import type { ContractMember, MemberTag, Party } from '@/api/contractMember'
 import '@/common/request'
+import type { PartyChange } from '@/utils/contractMembers'
 import { getPartyTap, getSeatActions, toSeating, type PartyTap, type Seat } from './partyActions'
 
 const sendRequest = vi.hoisted(() => vi.fn(async (_request: { url: string, data: object }) => ({ code: 1000, data: null })))
@@ -28,8 +29,8 @@ test.each<[ContractType, string, Party, 'empty' | 'taken' | 'signed', PartyTap |
 const [user, agent, member] = [1, 2, 3]
 const members = [{ userId: member, memberTagList: ['USER'] }, { userId: agent, memberTagList: ['AGENT'] }] as ContractMember[]
 
-async function sent({ request }: { request: () => Promise<unknown> }) {
-  await request()
+async function sent({ request }: PartyChange) {
+  await request.send(request.input as never)
   const { url, data } = sendRequest.mock.lastCall![0]
   return [url.match(/contract-member\/([^?]+)/)![1], data]
 }

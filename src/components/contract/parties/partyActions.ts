@@ -10,7 +10,7 @@ import {
   type Party,
   type RoleChange,
 } from '@/api/contractMember'
-import type { PartyChange } from '@/utils/contractMembers'
+import { toRequest, type PartyChange } from '@/utils/contractMembers'
 
 /** The groups of actions: for a free seat, the initiator's own seat, a seat that he oversees, and that of a representative who is not the initiator. */
 export type ActionGroup = 'freeSeat' | 'initiatorSeat' | 'overseenSeat' | 'agentSeat'
@@ -54,9 +54,9 @@ export interface SeatAction {
 /** The actions on a seat that is taken. Each is asked about before it is sent. */
 export function getSeatActions(group: Exclude<ActionGroup, 'freeSeat'>, { contractId, party: partyType, tag, members, userId }: Seat): SeatAction[] {
   const agentId = members.find(isAgent)?.userId
-  const changeRole = (sourceUserId: number, changeType: RoleChange) => ({ request: () => changeContractRole({ contractId, sourceUserId, changeType }) })
-  const remove = (removedId: number) => ({ request: () => removeContractMember({ contractId, userId: removedId, partyType }), removedIds: [removedId] })
-  const removeAll = { request: () => disbandParty({ contractId, partyType }), removedIds: members.map(member => member.userId) }
+  const changeRole = (sourceUserId: number, changeType: RoleChange) => ({ request: toRequest(changeContractRole, { contractId, sourceUserId, changeType }) })
+  const remove = (removedId: number) => ({ request: toRequest(removeContractMember, { contractId, userId: removedId, partyType }), removedIds: [removedId] })
+  const removeAll = { request: toRequest(disbandParty, { contractId, partyType }), removedIds: members.map(member => member.userId) }
   const stepDown = { text: `（我）转为${tag}普通成员`, title: `是否确认将自己转为${tag}普通签约成员？`, change: changeRole(userId, 'AGENT_2_MEMBER') }
 
   const groups: Record<typeof group, SeatAction[]> = {
@@ -94,10 +94,10 @@ export function getSeatActions(group: Exclude<ActionGroup, 'freeSeat'>, { contra
 
 export function toSeating({ contractId, party, userId }: Seat): PartyChange {
   const changeType = party === 'PARTY_A' ? 'INITIATOR_2_PARTYA_AGENT' : 'INITIATOR_2_PARTYB_AGENT'
-  return { request: () => changeContractRole({ contractId, sourceUserId: userId, changeType }) }
+  return { request: toRequest(changeContractRole, { contractId, sourceUserId: userId, changeType }) }
 }
 
 /** Takes back an invitation that hasn't been answered, for example because it went to a wrong number. */
 export function toWithdrawal({ contractId, party: partyType }: Seat, { userId }: ContractMember): PartyChange {
-  return { request: () => removeContractMember({ contractId, userId, partyType }) }
+  return { request: toRequest(removeContractMember, { contractId, userId, partyType }) }
 }
