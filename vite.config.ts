@@ -38,6 +38,9 @@ const pdfParts: Plugin = {
   },
 }
 
+/** `v-sending` needs no import, like the components. */
+const sending = { type: 'directive' as const, resolve: (name: string) => name === 'Sending' ? { name: 'vSending', from: '@/components/directives/sending' } : undefined }
+
 export const resolve = { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } }
 const { ios, androidWebView } = app.lowestSystems
 const isLogicTest = !!process.env.VITEST
@@ -47,7 +50,7 @@ export default defineConfig(({ mode }) => ({
   plugins: [
     vue({ template: { transformAssetUrls: false }, features: { optionsAPI: false } }),
     !isLogicTest && [tailwind(), pictures(), pdfParts],
-    components({ dirs: ['src/components'], resolvers: [VantResolver({ importStyle: !isLogicTest })], dts: !isLogicTest && 'components.d.ts' }),
+    components({ dirs: ['src/components'], resolvers: [VantResolver({ importStyle: !isLogicTest }), sending], dts: !isLogicTest && 'components.d.ts' }),
   ],
   // The list replaces Vite's own. The back end keeps tokens and password hashes in .data.
   server: { fs: { deny: ['.env', '.env.*', '*.{crt,pem,key,p12,pfx}', '.npmrc', '**/.git/**', '**/.data/**'] } },

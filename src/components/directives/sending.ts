@@ -20,6 +20,7 @@ function follow(form: HTMLElement, isSending: boolean) {
     openers.get(form)!()
     return void openers.delete(form)
   }
+  // On an iPhone the keyboard goes on writing into a field that is only inert.
   if (form.contains(document.activeElement)) endTyping()
   const shutElements: Element[] = []
   // What stays open goes once an upload has ended, and something else may take its place.
@@ -32,7 +33,7 @@ function follow(form: HTMLElement, isSending: boolean) {
   })
 }
 
-/** `v-sending="save.isRunning"` lets a form take no input while it is being sent, since a correction would be lost. */
+/** `v-sending="save.isRunning"` lets a form take no input while it is being sent, since a correction would be lost. It needs no import. */
 export const vSending: Directive<HTMLElement, boolean> = {
   mounted: (form, { value }) => follow(form, value),
   updated: (form, { value }) => follow(form, value),
