@@ -3,15 +3,23 @@ import { tellFailure } from '@/common/failures'
 
 /**
  * A switch whose value the back end keeps. It turns at once, and its changes are sent in the order of the taps.
- * Once all are answered it shows `getSaved` again, so `save` must update that value, and a failed change turns back.
+ * Once all are answered it shows `getSaved` again, so `save` must update that value, and a refused change turns back.
+ * After a lost answer only a reload can tell whether the change was stored.
  */
-export function useSavedSwitch(getSaved: () => boolean | undefined, save: (isOn: boolean) => Promise<unknown>): WritableComputedRef<boolean> {
+export function useSavedSwitch(
+  getSaved: () => boolean | undefined,
+  save: (isOn: boolean) => Promise<unknown>,
+  reload: () => Promise<unknown>,
+): WritableComputedRef<boolean> {
   const wanted = ref<boolean>()
   let lastChange: Promise<unknown> = Promise.resolve()
 
   async function change(isOn: boolean) {
     wanted.value = isOn
-    const own = lastChange = lastChange.then(() => save(isOn)).catch(tellFailure)
+    const own = lastChange = lastChange.then(() => save(isOn)).catch(async (reason) => {
+      tellFailure(reason)
+      await reload()
+    })
     await own
     if (own === lastChange) wanted.value = undefined
   }
