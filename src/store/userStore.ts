@@ -1,12 +1,15 @@
 import { defineStore } from 'pinia'
 import { agreeAgreement, type Consent } from '@/api/agreement'
 import * as api from '@/api/user'
+import { Queues } from '@/common/queues'
 import { getRecord, setRecord } from '@/platform/storage'
 import { pinia } from './pinia'
 
 declare module '@/platform/storage' {
   interface StoredRecords { 'user-info': api.UserInfo }
 }
+
+const changes = new Queues()
 
 export const ACCOUNT_CLOSED = { code: 'ACCOUNT_CLOSED', message: '账户已注销或被封禁' }
 
@@ -22,6 +25,7 @@ export const userStore = defineStore('user', {
     },
     clear() {
       this.userInfo = {}
+      changes.clear()
     },
     /** Shows the user as the last start of the app has loaded him, until `loadUser` has answered. */
     recallUser() {
@@ -35,9 +39,10 @@ export const userStore = defineStore('user', {
       if (userInfo.deleted || userInfo.isBanned) throw ACCOUNT_CLOSED
       return userInfo
     },
-    async updateUserInfo(changes: Partial<api.Profile>) {
-      const reply = await api.updateUserInfo(changes)
-      this.setUserInfo({ ...this.userInfo, ...changes })
+    /** Goes out after the changes before it, so that the last one stays. */
+    async updateUserInfo(profile: Partial<api.Profile>) {
+      const reply = await changes.inTurn('profile', () => api.updateUserInfo(profile))
+      this.setUserInfo({ ...this.userInfo, ...profile })
       this.loadUser().catch(() => {})
       return reply
     },

@@ -1,9 +1,11 @@
 import * as api from '@/api/friend'
 import type { Friend } from '@/api/friend'
 import type { Id } from '@/common/call'
+import { Queues } from '@/common/queues'
 import { showToast } from '@/platform/feedback'
 import { chatStore } from '@/store/chatStore'
 import { friendStore } from '@/store/friendStore'
+import { resetAtLogout } from '@/store/resetAtLogout'
 import { openChat } from './openChat'
 
 export function goPrivateChat({ id, showNickName, headImage }: Friend) {
@@ -24,6 +26,10 @@ export async function askForFriendship(userId: Id, message: string): Promise<voi
   showToast('对方开启了好友验证,请等待对方通过您的好友申请')
 }
 
+const remarks = new Queues()
+resetAtLogout({ $reset: () => remarks.clear() })
+
+/** Remarks for one friend go out one after another, so that the last one stays. */
 export async function renameFriend(userId: Id, remark: string): Promise<void> {
-  updateFriendEverywhere(await api.setFriendRemark({ friendId: userId, remarkNickName: remark }))
+  updateFriendEverywhere(await remarks.inTurn(String(userId), () => api.setFriendRemark({ friendId: userId, remarkNickName: remark })))
 }
