@@ -11,6 +11,14 @@ import { contractStore } from '@/store/contractStore'
 export const isModuleOpen = ({ moduleType, editIng }: ContractModule): boolean =>
   !contractStore.isDisabled && !editIng && !!contractStore.allModuleData[moduleType]
 
+let footerTimer = 0
+/** While a field has the focus, the footer is hidden. If it came back at once, it would lie under the tap that leaves the field. */
+function setTyping(isTyping: boolean) {
+  clearTimeout(footerTimer)
+  if (isTyping) contractStore.inputState = true
+  else footerTimer = window.setTimeout(() => { contractStore.inputState = false }, 200)
+}
+
 interface ModuleField {
   module: () => ContractModule
   /** The text as it is stored. */
@@ -83,14 +91,14 @@ export function useModuleField({ module, stored, refuse, save }: ModuleField) {
   function handleFocus() {
     if (!isOpen.value) return
     hasFocus = true
-    contractStore.inputState = true
+    setTyping(true)
     contractStore.takeLock(module())
   }
 
   function handleBlur() {
     if (!hasFocus) return
     hasFocus = false
-    contractStore.inputState = false
+    setTyping(false)
     void saveDraft()
     contractStore.releaseLock()
   }
