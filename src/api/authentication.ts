@@ -70,5 +70,5 @@ export interface EnterpriseAuth extends Region {
 }
 
 export const findEnterpriseAuth = call.get<{ spaceId: Id }, EnterpriseAuth | null>('/user/enterprise/findBySpaceId')
-export const submitEnterpriseAuth = call.postOnce<EnterpriseAuth, AuthReply>('/user/enterprise/toAuth')
-export const updateEnterpriseAuth = call.postOnce<EnterpriseAuth, AuthReply>('/user/enterprise/update')
+export const submitEnterpriseAuth = call.postNew<EnterpriseAuth, AuthReply>('/user/enterprise/toAuth')
+export const updateEnterpriseAuth = call.postNew<EnterpriseAuth, AuthReply>('/user/enterprise/update')
