@@ -1,6 +1,6 @@
 import type { Page, WebSocketRoute } from '@playwright/test'
 import type { Backend } from '../../backend/server'
-import { expect, restart, test, untilAnswered } from '../world'
+import { expect, restart, test } from '../world'
 import { moduleOf, openContract, tap, untilPresent } from './steps'
 
 const name = '检测认证专业组共建合约'
@@ -132,8 +132,6 @@ test('what the other party saved while one\'s connection was down is neither ove
   }
   await gu.getByRole('textbox').last().blur()
   await expect(target(wang, 3).getByRole('textbox')).toHaveValue('第3项')
-  // A name that is changed before its own saving has come back would be kept as a new target.
-  await untilAnswered(gu)
 
   await target(gu, 2).getByRole('textbox').fill('第2项，已改')
   await expect(target(wang, 1).getByRole('textbox')).toBeDisabled()
@@ -143,7 +141,8 @@ test('what the other party saved while one\'s connection was down is neither ove
   await tap(wang, '确认')
   await expect(target(wang, 3)).toBeHidden()
   // The screen shows the deletion before the back end has it.
-  await untilAnswered(wang)
+  const { terms } = backend.api.world.table('contracts').get(backend.demo.contracts.testingGroup.id)!
+  await expect.poll(() => terms.targets.length).toBe(2)
   await target(gu, 2).getByRole('textbox').press('Enter')
   await expect(target(gu, 1).getByRole('textbox')).toHaveValue('第2项，已改')
   await expect(target(gu, 2).getByRole('textbox')).toHaveValue('第3项')
