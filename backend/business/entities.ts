@@ -6,6 +6,7 @@ import type { Api } from '../core/api.ts'
 import { sendNotice } from '../notices/notices.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import { holds } from '../tools/holdings.ts'
+import { pictureOf } from '../users/users.ts'
 import type { Entity } from './records.ts'
 
 const { AUTO_REVIEW, AWAITS_REVIEWER, PUBLISHED, REJECTED, AUTO_REJECTED, TAKEN_DOWN } = EconomyStatus
@@ -88,7 +89,7 @@ export function toEconomyEntity({ world }: Api, { id, spaceId, industryId, profi
     tagList: profile.tags,
     fileList: profile.files,
     publisher: applicant.nickName,
-    publisherCover: applicant.headImageUrl,
+    publisherCover: pictureOf(applicant, applicant.nickName),
     createTime: formatTime(submitTime),
     viewNum: viewerIds.length,
   }

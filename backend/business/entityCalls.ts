@@ -8,6 +8,7 @@ import { read } from '../core/read.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import { holds } from '../tools/holdings.ts'
 import type { User } from '../users/records.ts'
+import { pictureOf } from '../users/users.ts'
 import { decideEntity, entitiesOf, entityOfSpace, isInsider, isReviewer, publishedEntities, submitEntity, toEconomyEntity } from './entities.ts'
 import { readByRule, readLabels, readPictures } from './readers.ts'
 import type { Entity } from './records.ts'
@@ -97,7 +98,7 @@ export function entityCalls(api: Api): void {
     if (!entity || !isInsider(api, user.id, entity)) throw new Refusal('您无权查看该经济体的操作日志')
     return api.world.table('approvalSteps').filter(({ entityId }) => entityId === entity.id).reverse().map(({ id, status, reason, byId, time }) => {
       const by = spaces.users.get(byId)
-      return { id, status, description: reason, createTime: formatTime(time), nickName: by?.nickName ?? '自动审核', avatar: by?.headImageUrl ?? '' }
+      return { id, status, description: reason, createTime: formatTime(time), nickName: by?.nickName ?? '自动审核', avatar: by ? pictureOf(by, by.nickName) : '' }
     })
   })
 }

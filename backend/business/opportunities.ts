@@ -7,6 +7,7 @@ import { sendNotice } from '../notices/notices.ts'
 import { enterpriseNameOf } from '../spaces/identities.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import { holdersOf, holds, onHoldingsChanged } from '../tools/holdings.ts'
+import { pictureOf } from '../users/users.ts'
 import { entityOfSpace, industryOfProject, toEconomyEntity } from './entities.ts'
 import type { Offer, Opportunity } from './records.ts'
 
@@ -122,7 +123,7 @@ export function toTradingOpportunity(api: Api, opportunity: Opportunity, isForMe
     industryId,
     createBy,
     createUserName: creator.nickName,
-    inviteHeadImg: creator.headImageUrl,
+    inviteHeadImg: pictureOf(creator, creator.nickName),
     entId,
     entName: enterpriseNameOf(api, entId),
     submitUserName: world.table('users').get(opportunity.submitBy)!.nickName,

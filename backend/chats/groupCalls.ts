@@ -3,7 +3,7 @@ import { findFriendship, hasBlocked } from '../contacts/friends.ts'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
-import { signingName } from '../users/users.ts'
+import { pictureOf, signingName } from '../users/users.ts'
 import * as groups from './groups.ts'
 import { mustBeInGroup } from './members.ts'
 import { findGroupChannel, mayQuitGroup } from './owners.ts'
@@ -28,7 +28,7 @@ export function groupCalls(api: Api): void {
     mustBeInGroup(api, user.id, id)
     return members.filter(row => row.groupId === id).map(({ userId, isManager, quit }) => {
       const user = users.get(userId)!
-      return { userId, showNickName: signingName(user), headImage: user.headImageUrl, isManager, quit }
+      return { userId, showNickName: signingName(user), headImage: pictureOf(user), isManager, quit }
     })
   })
 

@@ -1,7 +1,7 @@
 import { type ChatMessage, MessageStatus, MessageType } from '@/api/message'
 import { WS_CMD } from '@/common/commands'
 import type { Api } from '../core/api.ts'
-import { signingName } from '../users/users.ts'
+import { pictureOf, signingName } from '../users/users.ts'
 import { peopleOfGroup } from './members.ts'
 import type { ChatKind, ChatRef, Message, ReadMark } from './records.ts'
 
@@ -42,7 +42,7 @@ export function toMessage(api: Api, message: Message, viewerId: number): ChatMes
     ...fields,
     content: isRecalled ? '' : message.content,
     sendNickName: sender && signingName(sender),
-    sendHeadImage: sender?.headImageUrl,
+    sendHeadImage: sender && pictureOf(sender),
     status: isRecalled ? RECALLED : isRead ? READ : SENT,
   }
 }

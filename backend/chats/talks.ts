@@ -3,6 +3,7 @@ import { hasBlocked } from '../contacts/friends.ts'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { sendNotice } from '../notices/notices.ts'
+import { pictureOf } from '../users/users.ts'
 import { createGroup, enterGroup, peopleOfGroup } from './groups.ts'
 import { groupNameFor } from './names.ts'
 import { findTalkTopic } from './owners.ts'
@@ -54,7 +55,7 @@ export function toTalk(api: Api, { groupId, bizType, bizId, bizName, industryId,
     bizName,
     industryId,
     sendMessage: !api.world.table('messages').find(message => message.groupId === groupId),
-    inviteHeaderImg: users.get(publisherId)?.headImageUrl,
-    replyHeaderImg: users.get(askerId)?.headImageUrl,
+    inviteHeaderImg: pictureOf(users.get(publisherId)!),
+    replyHeaderImg: pictureOf(users.get(askerId)!),
   }
 }

@@ -5,6 +5,7 @@ import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { sendNotice } from '../notices/notices.ts'
 import { holdersOf } from '../tools/holdings.ts'
+import { byNickname } from '../users/users.ts'
 import type { Circle, Member } from './records.ts'
 
 /** The creator, and whoever was granted this circle with the managing tool of its organisation. */
@@ -50,7 +51,8 @@ export function tell(api: Api, circle: Circle, userId: number, title: string, co
 }
 
 export function toPerson({ world }: Api, circle: Circle, userId: number): CirclePerson {
-  const { nickName, headImageUrl, provinceName, cityName, vitalityScore } = world.table('users').get(userId)!
+  const user = world.table('users').get(userId)!
+  const { provinceName, cityName, vitalityScore } = user
   const { id: circleId, circleName, industryId } = circle
-  return { userId, nickName, headImageUrl, provinceName, cityName, vitalityValue: vitalityScore, circleId, circleName, industryId }
+  return { userId, ...byNickname(user), provinceName, cityName, vitalityValue: vitalityScore, circleId, circleName, industryId }
 }

@@ -1,6 +1,7 @@
 /** The comments of all scenes. The area that owns a thread checks who may read and write it. */
 import { formatTime, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
+import { byNickname } from '../users/users.ts'
 import { tallyLikes } from './likes.ts'
 import type { Comment, Thread } from './records.ts'
 
@@ -34,7 +35,7 @@ export function removeComment(api: Api, comment: Comment): void {
 }
 
 export function toAuthor({ world }: Api, userId: number) {
-  const { nickName, headImageUrl } = world.table('users').get(userId)!
+  const { nickName, headImageUrl } = byNickname(world.table('users').get(userId)!)
   return { createByNickName: nickName, createByHeadImageUrl: headImageUrl }
 }
 

@@ -4,6 +4,7 @@ import { WS_CMD } from '@/common/commands'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
+import { byNickname } from '../users/users.ts'
 import { block, findFriendship, hasBlocked, toFriend, unblock, unfriend } from './friends.ts'
 
 const mostFoundUsers = 50
@@ -44,22 +45,27 @@ export function friendCalls(api: Api): void {
   api.answer(removeFromBlacklist, { userId: read.id }, (user, { userId }) => unblock(api, user.id, userId))
 
   api.answer(getProfile, { id: read.id }, (user, { id }) => {
-    const { nickName, headImageUrl, did } = mustExist(id)
-    return { id, nickName, did, headImage: headImageUrl, headImageThumb: headImageUrl, isInBlacklist: hasBlocked(api, user.id, id) }
+    const found = mustExist(id)
+    const { nickName, headImageUrl } = byNickname(found)
+    return { id, nickName, did: found.did, headImage: headImageUrl, headImageThumb: headImageUrl, isInBlacklist: hasBlocked(api, user.id, id) }
   })
 
   api.answer(searchUsers, { name: read.optional(read.text(200), '') }, (_user, { name }) => {
     const word = name.trim()
     const found = word ? users.filter(row => !row.deleted && (row.nickName.includes(word) || row.phoneNo === word)) : []
-    return found.slice(0, mostFoundUsers).map(({ id, nickName, headImageUrl, isBanned, phoneNo }) => ({
-      id,
-      nickName,
-      userName: nickName,
-      headImage: headImageUrl,
-      online: hub.isOnline(id),
-      status: AccountStatus.ACTIVE,
-      isBanned,
-      phone: phoneNo === word ? phoneNo : '',
-    }))
+    return found.slice(0, mostFoundUsers).map((found) => {
+      const { id, isBanned, phoneNo } = found
+      const { nickName, headImageUrl } = byNickname(found)
+      return {
+        id,
+        nickName,
+        userName: nickName,
+        headImage: headImageUrl,
+        online: hub.isOnline(id),
+        status: AccountStatus.ACTIVE,
+        isBanned,
+        phone: phoneNo === word ? phoneNo : '',
+      }
+    })
   })
 }

@@ -2,16 +2,17 @@ import type { Friend } from '@/api/friend'
 import { MessageType } from '@/api/message'
 import { WS_CMD } from '@/common/commands'
 import type { Api } from '../core/api.ts'
+import { byNickname } from '../users/users.ts'
 import type { Blocked, Friendship } from './records.ts'
 
 export const findFriendship = ({ world }: Api, userId: number, friendId: number): Friendship | undefined =>
   world.table('friendships').find(row => row.userId === userId && row.friendId === friendId)
 
 export function toFriend({ world, hub }: Api, { friendId, remark }: Friendship): Friend {
-  const { id, nickName, headImageUrl } = world.table('users').get(friendId)!
-  const online = hub.isOnline(id)
+  const { nickName, headImageUrl } = byNickname(world.table('users').get(friendId)!)
+  const online = hub.isOnline(friendId)
   const showNickName = remark || nickName
-  return { id, nickName, remarkNickName: remark, showNickName, headImage: headImageUrl, online, onlineApp: online, onlineWeb: false, deleted: false }
+  return { id: friendId, nickName, remarkNickName: remark, showNickName, headImage: headImageUrl, online, onlineApp: online, onlineWeb: false, deleted: false }
 }
 
 const bothWays = (one: number, other: number) => [[one, other], [other, one]] as const

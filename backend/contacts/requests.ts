@@ -5,14 +5,15 @@ import { formatMinute, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { endMatter, sendNotice } from '../notices/notices.ts'
 import type { User } from '../users/records.ts'
+import { byNickname } from '../users/users.ts'
 import { befriend, findFriendship, hasBlocked, unfriend } from './friends.ts'
 import type { Request } from './records.ts'
 
 const { PENDING, APPROVED, REJECTED } = RequestStatus
 
 export function toFriendRequest({ world }: Api, { time, ...request }: Request): FriendRequest {
-  const sender = world.table('users').get(request.sendId)!
-  const receiver = world.table('users').get(request.recvId)!
+  const sender = byNickname(world.table('users').get(request.sendId)!)
+  const receiver = byNickname(world.table('users').get(request.recvId)!)
   return {
     ...request,
     sendNickName: sender.nickName,

@@ -5,6 +5,7 @@ import { WS_CMD } from '@/common/commands'
 import type { Api } from '../core/api.ts'
 import type { Connection } from '../core/hub.ts'
 import { read } from '../core/read.ts'
+import { byNickname } from '../users/users.ts'
 import { findContractMember, getEditableContract, mustBeMember } from './contracts.ts'
 import { getModule, toModule } from './modules.ts'
 import type { Contract } from './records.ts'
@@ -33,8 +34,8 @@ export function coediting(api: Api): void {
   const dissolved = world.table('dissolvedContracts')
 
   function toOptUser({ userId }: Connection, { terminal }: { terminal: number }) {
-    const { id, nickName, headImageUrl } = world.table('users').get(userId)!
-    return { id, terminal, userName: nickName, headImage: headImageUrl }
+    const { nickName, headImageUrl } = byNickname(world.table('users').get(userId)!)
+    return { id: userId, terminal, userName: nickName, headImage: headImageUrl }
   }
 
   /** Whoever has left a contract or refused to join it announces that himself, after his request. All other news needs a member. */

@@ -2,7 +2,7 @@ import type { ContractType } from '@/api/contract'
 import { JoinStatus, type ContractMember, type Party } from '@/api/contractMember'
 import type { ModuleUser, Subject } from '@/api/contractModule'
 import type { Api } from '../core/api.ts'
-import { signingName, verifiedName } from '../users/users.ts'
+import { pictureOf, signingName, verifiedName } from '../users/users.ts'
 import { enterpriseOf, findContractMember, membersOf, nodeIdOf, tagsOf } from './contracts.ts'
 import type { Contract, Member } from './records.ts'
 
@@ -18,9 +18,9 @@ export const partyTags: Record<ContractType, Record<Party, string>> = {
 
 export function toModuleUser({ world }: Api, userId: number): ModuleUser {
   const user = world.table('users').get(userId)!
-  const { id, did, headImageUrl, vitalityScore } = user
+  const { id, did, vitalityScore } = user
   const name = signingName(user)
-  return { id, did, nickName: name, showContractName: name, headImageUrl, vitalityScore }
+  return { id, did, nickName: name, showContractName: name, headImageUrl: pictureOf(user), vitalityScore }
 }
 
 export function toMember(api: Api, contract: Contract, member: Omit<Member, 'id' | 'contractId'>, isInvited = false): ContractMember {

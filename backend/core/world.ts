@@ -11,7 +11,7 @@ export interface Tables {}
 const retryDelay = 5000
 
 /** Raise it when stored records no longer fit the code. */
-const version = 7
+const version = 8
 
 interface Stored { version?: number, lastId?: number, tables?: { [table: string]: Row[] } }
 

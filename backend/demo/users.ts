@@ -41,7 +41,7 @@ export function seedPeople(api: Api) {
     realName: name,
     loginPassword: getDemoPassword(),
     securityPassword: getDemoPassword(),
-    headImageUrl: head && `/static/people/${head}.png`,
+    picture: head && `/static/people/${head}.png`,
     did: `did:wy:user:${String(id).repeat(4)}8F3C71A9E04D2B65C1`,
     vitalityScore: 86 - id,
     scores: { reputationScore: 95 - 3 * id, creditScore: 98 - 2 * id, popularityScore: 88 - 9 * id },

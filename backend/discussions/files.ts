@@ -1,6 +1,7 @@
 import { DiscussionFileType, type DiscussionFile } from '@/api/discussion'
 import { formatTime } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
+import { byNickname } from '../users/users.ts'
 import { isRunning, toVote, voteOn } from '../votes/votes.ts'
 import type { Discussion, DiscussionTool } from './records.ts'
 import { compositeScoreOf, totalsOf } from './toolAnswers.ts'
@@ -13,7 +14,7 @@ export function filesOf(api: Api, discussion: Discussion): DiscussionFile[] {
   const isOwn = ({ discussionId }: DiscussionTool) => discussionId === discussion.id
 
   function toFile({ id, userId, createTime }: DiscussionTool, fileType: DiscussionFileType, fileName: string): DiscussionFile {
-    const { nickName, headImageUrl } = world.table('users').get(userId)!
+    const { nickName, headImageUrl } = byNickname(world.table('users').get(userId)!)
     return { fileType, businessId: id, fileName, promoterName: nickName, promoterAvatar: headImageUrl, createTime: formatTime(createTime) }
   }
 

@@ -6,6 +6,7 @@ import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read, readInput } from '../core/read.ts'
 import type { User } from '../users/records.ts'
+import { byNickname } from '../users/users.ts'
 import { idsOf, mustRun, mustTakePart, readPeople } from './discussions.ts'
 import { toDiscussionScore, toDiscussionVote } from './toolAnswers.ts'
 import { giveScore, startDiscussionVote, startScore } from './tools.ts'
@@ -51,7 +52,7 @@ export function questionCalls(api: Api): void {
     mustTakePart(api, user.id, tool?.discussionId)
     const { userId, sheet } = tool!.scorers.find(({ id }) => id === scoreMemberId)!
     if (!sheet) throw new Refusal('该成员尚未评分')
-    const { nickName, headImageUrl } = api.world.table('users').get(userId)!
+    const { nickName, headImageUrl } = byNickname(api.world.table('users').get(userId)!)
     return { ...toSheetScores(sheet.scores), evaluate: sheet.evaluate, userName: nickName, userAvatar: headImageUrl }
   })
 }

@@ -4,10 +4,11 @@ import { sumScores } from '@/api/scoreTable'
 import { VoteOption } from '@/api/vote'
 import { formatTime } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
+import { byNickname } from '../users/users.ts'
 import { ballotOf, isRunning, toVote, voteOn } from '../votes/votes.ts'
 import type { DiscussionTool, FormOfDiscussion, ScoreOfDiscussion, VoteOfDiscussion } from './records.ts'
 
-const avatarOf = ({ world }: Api, { userId }: DiscussionTool) => world.table('users').get(userId)!.headImageUrl
+const avatarOf = ({ world }: Api, { userId }: DiscussionTool) => byNickname(world.table('users').get(userId)!).headImageUrl
 
 const voterStatuses = { [VoteOption.NONE]: VoterStatus.WAITING, [VoteOption.AGREE]: VoterStatus.AGREED, [VoteOption.OPPOSE]: VoterStatus.OPPOSED }
 
@@ -42,7 +43,7 @@ export function compositeScoreOf(tool: ScoreOfDiscussion): number | undefined {
 }
 
 function toScoreEntry({ world }: Api, { id, userId, sheet }: ScoreOfDiscussion['scorers'][number]): ScoreEntry {
-  const { nickName, headImageUrl } = world.table('users').get(userId)!
+  const { nickName, headImageUrl } = byNickname(world.table('users').get(userId)!)
   const person = { id, userName: nickName, userAvatar: headImageUrl }
   if (!sheet) return { ...person, optionType: ScoreEntryType.WAITING }
   return { ...person, optionType: ScoreEntryType.SCORED, score: sumScores(sheet.scores), userEvaluate: sheet.evaluate, executeTime: formatTime(sheet.time) }

@@ -3,7 +3,7 @@ import { maskName, maskNumber } from '@/common/mask'
 import { formatTime, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { sendNotice } from '../notices/notices.ts'
-import { signingName } from '../users/users.ts'
+import { pictureOf, signingName } from '../users/users.ts'
 import { voidApplications, withdrawApplications } from './applications.ts'
 import type { Lead } from './records.ts'
 
@@ -25,7 +25,7 @@ export function toProjectLead({ world }: Api, { contactName, contactPhone, ...le
     contactNameDesensitize: contactName && maskName(contactName),
     contactPhoneDesensitize: contactPhone && maskNumber(contactPhone),
     createUserName: signingName(publisher),
-    createUserHeaderImg: publisher.headImageUrl,
+    createUserHeaderImg: pictureOf(publisher),
   }
 }
 

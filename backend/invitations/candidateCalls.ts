@@ -8,7 +8,7 @@ import { read } from '../core/read.ts'
 import type { Membership } from '../spaces/records.ts'
 import { isGovernor, Spaces } from '../spaces/spaces.ts'
 import type { User } from '../users/records.ts'
-import { findUser } from '../users/users.ts'
+import { findUser, pictureOf } from '../users/users.ts'
 import { roomInParty } from './inviteCalls.ts'
 
 const search = {
@@ -37,7 +37,8 @@ export function candidateCalls(api: Api): void {
 
   /** A person as the inviter sees him: what he belongs to already, and what he is asked to. `listed` is the membership by which he was found. */
   function toCandidate(userId: number, { contractId = 0, opeId = 0 }: Search, listed?: Membership): InviteCandidate {
-    const { nickName, realName, headImageUrl } = spaces.users.get(userId)!
+    const user = spaces.users.get(userId)!
+    const { nickName, realName } = user
     const atNode = spaces.memberAt(userId, opeId)
     const membership = listed ?? atNode
     return {
@@ -45,7 +46,7 @@ export function candidateCalls(api: Api): void {
       userName: nickName,
       nickName,
       realName,
-      headImageUrl,
+      headImageUrl: pictureOf(user, realName || nickName),
       isManager: !!membership && isGovernor(membership),
       isAuthPerson: spaces.spaces.get(membership?.spaceId)?.authPersonId === userId,
       isInternal: membership?.isInternal === Capacity.NATURAL_PERSON,

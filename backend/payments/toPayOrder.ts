@@ -6,7 +6,7 @@ import { agentsOf, enterpriseOf, getContract } from '../contracts/contracts.ts'
 import type { Contract } from '../contracts/records.ts'
 import { formatIfSet, formatTime } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
-import { signingName } from '../users/users.ts'
+import { pictureOf, signingName } from '../users/users.ts'
 import { approvalsOf, attemptsOf, currentStep, enterpriseName, isPaid, isUnpaid, ordersOf, refundsOf, statusOfApproval, sumFen, toYuan } from './orders.ts'
 import { signedFenOf } from './raising.ts'
 import type { Approval, Order } from './records.ts'
@@ -15,7 +15,7 @@ import { toCapitalAmount } from './toCapitalAmount.ts'
 
 export function toPerson({ world }: Api, userId: number) {
   const user = world.table('users').get(userId)!
-  return { userId, realName: signingName(user), nickName: user.nickName, headImageUrl: user.headImageUrl }
+  return { userId, realName: signingName(user), nickName: user.nickName, headImageUrl: pictureOf(user) }
 }
 
 function toWaitingTime(since: number): string {
@@ -117,13 +117,16 @@ export function toContractAmounts(api: Api, contract: Contract): ContractAmounts
 export function toDetails(api: Api, order: Order): Omit<PayOrderDetail, keyof ContractPayOrder> {
   const contract = getContract(api, order.contractId)
   const refund = refundsOf(api, order).at(-1)
-  const pictureOf = (party: Party) => api.world.table('users').get(agentsOf(api, contract.id, party)[0]?.userId)?.headImageUrl
+  function pictureOfAgent(party: Party) {
+    const [agent] = agentsOf(api, contract.id, party)
+    return agent && toPerson(api, agent.userId).headImageUrl
+  }
   return {
     ...toContractAmounts(api, contract),
     refundOrder: refund && { id: refund.id },
     partyaEntName: enterpriseName(api, enterpriseOf(contract, 'PARTY_A')),
     partybEntName: enterpriseName(api, enterpriseOf(contract, 'PARTY_B')),
-    partyaUserHeadImageUrl: pictureOf('PARTY_A'),
-    partybUserHeadImageUrl: pictureOf('PARTY_B'),
+    partyaUserHeadImageUrl: pictureOfAgent('PARTY_A'),
+    partybUserHeadImageUrl: pictureOfAgent('PARTY_B'),
   }
 }

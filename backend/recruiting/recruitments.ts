@@ -7,7 +7,7 @@ import { sendNotice } from '../notices/notices.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import { holdersOf, holds, mustHold, onHoldingsChanged } from '../tools/holdings.ts'
 import type { User } from '../users/records.ts'
-import { signingName } from '../users/users.ts'
+import { pictureOf, signingName } from '../users/users.ts'
 import type { Recruitment, Reply, Wording } from './records.ts'
 
 /** Each tool exists in one kind of space only, so holding it settles that the type fits the space. */
@@ -93,8 +93,8 @@ export function toInvitation(api: Api, viewerId: number, recruitment: Recruitmen
     opeId: nodeId,
     signUserId: representativeId,
     signUserName: representative && signingName(representative),
-    signUserHeaderImg: representative?.headImageUrl,
-    inviteUserHeaderImgList: replies.map(({ userId }) => spaces.users.get(userId)?.headImageUrl ?? ''),
+    signUserHeaderImg: representative && pictureOf(representative),
+    inviteUserHeaderImgList: replies.map(({ userId }) => pictureOf(spaces.users.get(userId)!)),
     ...type === RecruitType.PARTNER && describeEnterprise(api, recruitment),
   }
 }

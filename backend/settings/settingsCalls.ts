@@ -12,6 +12,7 @@ import type { Space } from '../spaces/records.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import { renameNode } from '../spaces/structure.ts'
 import type { User } from '../users/records.ts'
+import { byNickname } from '../users/users.ts'
 import { isRunning, toVote, voteOn } from '../votes/votes.ts'
 import { changeSettings, settingsOf, votersChannelOf } from './changes.ts'
 import type { SettingsChangeRecord, StoredSettings } from './records.ts'
@@ -40,7 +41,7 @@ export function settingsCalls(api: Api): void {
       governanceModelText: governanceModelNames[governanceModel],
       accessRule,
       accessRuleText: accessRuleNames[accessRule],
-      accessRuleMemberList: approvers.map(({ id, headImageUrl, nickName }) => ({ userId: id, headImageUrl, nickName })),
+      accessRuleMemberList: approvers.map(user => ({ userId: user.id, ...byNickname(user) })),
       spaceRegulation: regulation,
       dataShare: isDataShared ? DataShare.SHARED : DataShare.PRIVATE,
       isModify: isPending ? SettingsChange.PENDING : SettingsChange.NONE,

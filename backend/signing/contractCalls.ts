@@ -25,6 +25,7 @@ import { formatTime, pageOf, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
 import type { User } from '../users/records.ts'
+import { byNickname } from '../users/users.ts'
 import { toContractInfo } from './contractInfo.ts'
 import { findContractBetween, queryContracts, toListItem } from './contractQuery.ts'
 
@@ -77,12 +78,13 @@ export function contractCalls(api: Api): void {
   api.answer(getContractBetween, { partyaId: read.id, partybId: read.id }, (user, { partyaId, partybId }) =>
     toBaseInfo(user, findContractBetween(api, partyaId, partybId)))
 
-  function toIdentity({ id, nickName, headImageUrl, phoneNo }: User, contractId: number): ContractIdentity | null {
+  function toIdentity(user: User, contractId: number): ContractIdentity | null {
+    const { id, phoneNo } = user
     const member = findContractMember(api, contractId, id)
     if (!member) return null
     const contract = contracts.get(contractId)!
     const { channelId, groupId } = contract
-    return { id, nickName, headImageUrl, phoneNo, partyType: member.party, memberTagList: tagsOf(contract, member), channelId, groupId }
+    return { id, ...byNickname(user), phoneNo, partyType: member.party, memberTagList: tagsOf(contract, member), channelId, groupId }
   }
 
   api.answer(getContractIdentity, { id: read.id }, (user, { id }) => toIdentity(user, id))

@@ -6,7 +6,7 @@ import { read } from '../core/read.ts'
 import type { Node } from '../spaces/records.ts'
 import { isGovernor, Spaces } from '../spaces/spaces.ts'
 import { toTree } from '../spaces/treeCalls.ts'
-import { signingName } from '../users/users.ts'
+import { pictureOf, signingName } from '../users/users.ts'
 import { industriesOf } from './industries.ts'
 
 function countContracts({ world }: Api, node: Node) {
@@ -59,8 +59,8 @@ export function cardCalls(api: Api): void {
 
   const toPosts = (spaceId: number): ProjectPost[] => postsOf(api, spaceId).map(({ id, contractId, name, userId }) => {
     const holder = spaces.users.get(userId)!
-    const { did, headImageUrl, vitalityScore } = holder
-    return { id, contractId, postName: name, userId, userDid: did, userInfoResp: { showContractName: signingName(holder), headImageUrl, vitalityScore } }
+    const userInfoResp = { showContractName: signingName(holder), headImageUrl: pictureOf(holder), vitalityScore: holder.vitalityScore }
+    return { id, contractId, postName: name, userId, userDid: holder.did, userInfoResp }
   })
 
   api.answer(getScannedCard, place, (user, asked) => toCard(user.id, asked))

@@ -2,7 +2,7 @@ import { AccessRule, Capacity, isTemporary, Role, SpaceState, SpaceType } from '
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import type { User } from '../users/records.ts'
-import { organisationName, verifiedName } from '../users/users.ts'
+import { organisationName, pictureOf, verifiedName } from '../users/users.ts'
 import type { Membership, Node, Space } from './records.ts'
 
 export const isGovernor = ({ role }: Membership): boolean => role === Role.MANAGER
@@ -55,8 +55,8 @@ export class Spaces {
   /** How a space shows a person: by the name that his privacy settings list for its kind, or else by his nickname. */
   personIn(spaceId: number, userId: number): { nickName: string, headImageUrl: string } {
     const user = this.users.get(userId)!
-    const name = this.getSpace(spaceId).kind === SpaceType.ORGANISATION ? organisationName(user) : verifiedName(user)
-    return { nickName: name || user.nickName, headImageUrl: user.headImageUrl }
+    const name = (this.getSpace(spaceId).kind === SpaceType.ORGANISATION ? organisationName(user) : verifiedName(user)) || user.nickName
+    return { nickName: name, headImageUrl: pictureOf(user, name) }
   }
 
   /** The members of a space. In a project those of its work units are at its root too, and only who governs that governs the project. */

@@ -4,7 +4,7 @@ import { ExecuteStatus, isOver, TaskType, type Task, type TaskUser } from '@/api
 import { formatTime } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { Spaces } from '../spaces/spaces.ts'
-import { signingName } from '../users/users.ts'
+import { pictureOf, signingName } from '../users/users.ts'
 import { countDays } from './days.ts'
 import type { Checker, StageRow, TaskRow, Work } from './records.ts'
 import { isFullMember } from './rights.ts'
@@ -17,7 +17,7 @@ import { mainTasksOf, subTasksOf } from './tasks.ts'
 /** People carry a contract's tasks out under the names with which they have signed. */
 export function toPerson({ world }: Api, userId: number): Pick<TaskUser, 'userId' | 'realName' | 'headImageUrl'> {
   const user = world.table('users').get(userId)!
-  return { userId, realName: signingName(user), headImageUrl: user.headImageUrl }
+  return { userId, realName: signingName(user), headImageUrl: pictureOf(user) }
 }
 
 function ownerOf(api: Api, { nodeId }: Work): Owner {

@@ -13,6 +13,7 @@ import { Spaces } from '../spaces/spaces.ts'
 import { foundSpace } from '../spaces/structure.ts'
 import { callAs, readCode, type Caller } from '../testing.ts'
 import { toPassword } from './passwords.ts'
+import { facePath } from './users.ts'
 
 const phoneNo = '13800000005'
 const wrongCode = '000000'
@@ -191,5 +192,18 @@ describe('the profile', () => {
   test('keeps a verified name', async () => {
     const gu = await callAs(backend, '顾明远')
     await expect(gu(updateUserInfo, { realName: '顾远' })).rejects.toThrow('姓名不可修改')
+  })
+
+  test('draws the letter of the name that stands beside it, at an address of its own', async () => {
+    const { chen: user } = backend.demo.users
+    Object.assign(user, { picture: '', nickName: '小雨', realName: '陈思雨', authStatus: 0 })
+    const { headImageUrl } = await chen(getUserInfo)
+    expect(headImageUrl).toBe(facePath('小雨'))
+    // A form sends the whole profile back.
+    await chen(updateUserInfo, { headImageUrl })
+    user.authStatus = 2
+    expect(await chen(getUserInfo)).toMatchObject({ headImageUrl: facePath('陈思雨') })
+    expect(await chen(getUserByPhone, { phone: phoneNo })).toMatchObject({ nickName: '小雨', headImageUrl })
+    expect((await backend.server.inject(headImageUrl)).payload).toContain('>小</text>')
   })
 })

@@ -3,7 +3,7 @@ import { AuthStatus, generateDid, getUserByDid, getUserByPhone, getUserInfo, Nam
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
-import { findUser, toCardUser, toUserInfo } from './users.ts'
+import { facePath, findUser, toCardUser, toUserInfo } from './users.ts'
 
 /** A field that is left out stays as it is. */
 const profileChanges = read.object({
@@ -27,11 +27,13 @@ export function profileCalls(api: Api): void {
   api.answer(getUserByPhone, { phone: read.text(200) }, (_user, { phone }) => findCard('phoneNo', phone))
   api.answer(getUserByDid, { did: read.text(200) }, (_user, { did }) => findCard('did', did))
 
-  api.answer(updateUserInfo, profileChanges, (user, changes) => {
+  api.answer(updateUserInfo, profileChanges, (user, { headImageUrl, ...changes }) => {
     const { did, realName = user.realName } = changes
     if (did !== undefined && did !== (user.did || user.newDid)) throw new Refusal('DID与当前账号不符')
     if (user.authStatus === AuthStatus.VERIFIED && realName !== user.realName) throw new Refusal('已完成实名认证，姓名不可修改')
     Object.assign(user, changes)
+    // A form sends the drawn letter back with the rest, and that is no picture of his own.
+    if (headImageUrl !== undefined && !headImageUrl.includes(facePath(''))) user.picture = headImageUrl
   })
 
   // A second call answers the same DID, since the app may have failed to save the first.

@@ -25,7 +25,9 @@ export interface Password {
   wrongTries: number[]
 }
 
-export interface User extends Row, Profile {
+export interface User extends Row, Omit<Profile, 'headImageUrl'> {
+  /** The address of the picture that he has chosen. */
+  picture: string
   phoneNo: string
   userName: string
   email: string

@@ -1,14 +1,14 @@
 import { z } from 'zod'
 import { emptyRegion } from '@/api/region'
-import { AuthStatus, NameType, Sex, type CardUser, type UserInfo } from '@/api/user'
+import { AuthStatus, NameType, Sex, type CardUser, type Profile, type UserInfo } from '@/api/user'
 import { maskName, maskNumber } from '@/common/mask'
 import { phonePattern } from '@/common/patterns'
 import { formatDay } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import type { User } from './records.ts'
 
-/** Where the picture of whoever has chosen none is drawn. */
-export const facePath = (id: number | string): string => `/h5/faces/${id}`
+/** Where the picture of whoever has chosen none is drawn. Phones keep pictures by their address, so a new name has an address of its own. */
+export const facePath = (name: string): string => `/h5/faces/${encodeURIComponent(name)}`
 
 export const readPhone = z.string().regex(phonePattern, '手机号格式有误，请重新输入')
 
@@ -17,7 +17,7 @@ export const emptyProfile = {
   userName: '',
   email: '',
   realName: '',
-  headImageUrl: '',
+  picture: '',
   dsUserNameType: NameType.NICKNAME,
   sex: Sex.MALE,
   signature: '',
@@ -27,7 +27,7 @@ export const emptyProfile = {
 }
 
 export function addUser({ world }: Api, phoneNo: string, known: Partial<User> = {}): User {
-  const user = world.table('users').add({
+  return world.table('users').add({
     ...emptyProfile,
     phoneNo,
     nickName: `用户${phoneNo.slice(-4)}`,
@@ -41,8 +41,6 @@ export function addUser({ world }: Api, phoneNo: string, known: Partial<User> = 
     isBanned: false,
     ...known,
   })
-  user.headImageUrl ||= facePath(user.id)
-  return user
 }
 
 /** A cancelled account is not found. */
@@ -58,8 +56,16 @@ export const verifiedName = (user: User): string => user.authStatus === AuthStat
 /** The name under which a user signs and talks in contracts. Nobody can sign in another's name, so an unchecked one doesn't count. */
 export const signingName = (user: User): string => verifiedName(user) || user.nickName
 
-export const toCardUser = ({ id, did, nickName, realName, headImageUrl, createTime, vitalityScore, scores }: User): CardUser =>
-  ({ id, did, nickName, realName, headImageUrl, createTime, vitalityScore, ...scores })
+/** A user's picture, to stand beside the name by which he goes there. */
+export const pictureOf = (user: User, name = signingName(user)): string => user.picture || facePath(name)
+
+/** How a user shows where people go by nickname. */
+export const byNickname = (user: User): Pick<Profile, 'nickName' | 'headImageUrl'> => ({ nickName: user.nickName, headImageUrl: pictureOf(user, user.nickName) })
+
+export function toCardUser(user: User): CardUser {
+  const { id, did, realName, createTime, vitalityScore, scores } = user
+  return { id, did, ...byNickname(user), realName, createTime, vitalityScore, ...scores }
+}
 
 export function toUserInfo(user: User): UserInfo {
   const { provinceCode, provinceName, cityCode, cityName, areaCode, areaName } = user
@@ -71,7 +77,8 @@ export function toUserInfo(user: User): UserInfo {
     email: user.email,
     sex: user.sex,
     signature: user.signature,
-    headImageThumb: user.headImageUrl,
+    headImageUrl: pictureOf(user),
+    headImageThumb: pictureOf(user),
     showContractName: signingName(user),
     dsUserNameType: user.dsUserNameType,
     orgName: organisationName(user),

@@ -53,7 +53,7 @@ test('nickname, region and a cropped avatar are saved and shown', async ({ openA
   const avatar = phone.getByAltText('头像', { exact: true })
   await expect(avatar).toHaveJSProperty('naturalWidth', 341)
   await expect(avatar).toHaveJSProperty('naturalHeight', 341)
-  await expect(avatar).toHaveAttribute('src', backend.demo.users.zhao.headImageUrl)
+  await expect(avatar).toHaveAttribute('src', backend.demo.users.zhao.picture)
 })
 
 test('a first security password is set by SMS code, and the row then offers to change it', async ({ openAs, backend }) => {
