@@ -90,6 +90,8 @@ export const app = reactive({
   isExit: false,
   reconnecting: false,
   isPushModule: hasPush,
+  /** Set while the user takes a step that ends his login: what he is told once it has ended. */
+  farewell: undefined as string | undefined,
 
   /** The start with a stored login. */
   onLaunch(): void {
@@ -185,7 +187,9 @@ export const app = reactive({
     // The server may have dropped a socket that still looks open here.
     close(CLOSED_BY_APP)
     chatStore.fallBehind()
-    if (await complete(userStore.loadUser)) reconnect(appConfig.WS_URL)
+    if (!await complete(userStore.loadUser)) return
+    app.farewell = undefined
+    reconnect(appConfig.WS_URL)
   },
 
   async onReconnectWs(): Promise<void> {
@@ -213,8 +217,9 @@ export const app = reactive({
   /** The back end has ended the login. Whoever signs out himself isn't told so. */
   end({ message }: { message: string } = LOGIN_OVER): void {
     if (getLoginInfo() && !app.isExit) {
-      keepOpenedLink()
-      showToast(message)
+      if (app.farewell === undefined) keepOpenedLink()
+      const text = app.farewell ?? message
+      if (text) showToast(text)
     }
     app.exit()
   },
@@ -224,6 +229,7 @@ export const app = reactive({
     console.log('at app: exit')
     const isOut = !getLoginInfo() && topPage()?.path === 'pages/login/login'
     app.disconnect()
+    app.farewell = undefined
     removeLoginInfo()
     forgetPrivateRecords()
     hideLoading()

@@ -98,7 +98,7 @@ test('a new login password signs out and wipes the phone, once its notice is ans
   expect(await storedKeys(phone)).toEqual([])
 })
 
-test('a cancellation signs out this phone and tells the other one', async ({ openAs, backend }) => {
+test('a cancellation signs out this phone, also when its answer is lost, and tells the other one', async ({ openAs, backend }) => {
   const tablet = await openAs('陈思雨')
   const phone = await openAs('陈思雨', hub)
   await tap(phone, '注销账号')
@@ -106,6 +106,7 @@ test('a cancellation signs out this phone and tells the other one', async ({ ope
   await phone.getByRole('checkbox').click()
   await tap(phone, '下一步')
   await enterSmsCode(phone, backend, '13800000005')
+  await phone.route('**/user/app/cancel?*', route => route.fetch().then(() => route.abort()))
   await tap(phone, '确定注销')
 
   await expect(phone.getByText('注销成功')).toBeVisible()
