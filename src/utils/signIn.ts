@@ -1,5 +1,7 @@
 import type { Agreement } from '@/api/agreement'
 import { bindInviteCode, login, LoginType, type LoginForm } from '@/api/login'
+import { isUnanswered } from '@/common/answers'
+import { tellFailure } from '@/common/failures'
 import { getLoginInfo, isSignedIn, removeLoginInfo, setLoginInfo } from '@/common/login'
 import { getPhoneNumber, type Carrier, type CarrierProof } from '@/platform/carrier'
 import { showToast } from '@/platform/feedback'
@@ -26,16 +28,15 @@ export async function loginByCarrier(carrier: Carrier, proof: CarrierProof, form
   return result
 }
 
-/** Binds the invitation code. If it is refused, the login is removed. */
+/** Binds the invitation code. If it is refused, the login is removed. It rejects only without an answer, and the code can then be sent again. */
 export async function acceptInvitation(code: string): Promise<boolean> {
-  let isAccepted = false
-  try {
-    isAccepted = await bindInviteCode({ invitationCode: code })
-  }
-  finally {
-    if (isAccepted) setLoginInfo({ ...getLoginInfo()!, hasBindInviteCode: true })
-    else removeLoginInfo()
-  }
+  const isAccepted = await bindInviteCode({ invitationCode: code }).catch((reason) => {
+    if (isUnanswered(reason)) throw reason
+    tellFailure(reason)
+    return false
+  })
+  if (isAccepted) setLoginInfo({ ...getLoginInfo()!, hasBindInviteCode: true })
+  else removeLoginInfo()
   return isAccepted
 }
 

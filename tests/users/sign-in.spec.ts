@@ -25,6 +25,10 @@ test('a new user comes from the guide to a digital identity and home', async ({ 
   await expect(page.getByRole('alertdialog').or(page.getByRole('dialog')).getByText('《用户协议》')).toBeVisible()
   await page.getByRole('button', { name: '同意', exact: true }).click()
   await page.getByPlaceholder('请输入6位数字的体验邀请码').fill('202612')
+  // The code is bound, but the answer is lost.
+  await page.route('**/bindInviteCode', route => route.fetch().then(() => route.abort()), { times: 1 })
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('网络异常，请稍后重试')).toBeVisible()
   await page.getByRole('button', { name: '确定' }).click()
 
   // The first save fails: the same identity is saved at the next try.
