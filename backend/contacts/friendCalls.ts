@@ -5,7 +5,7 @@ import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
 import { byNickname } from '../users/users.ts'
-import { block, findFriendship, hasBlocked, toFriend, unblock, unfriend } from './friends.ts'
+import { block, findFriendship, hasBlocked, tellFriend, toFriend, unblock, unfriend } from './friends.ts'
 
 const mostFoundUsers = 50
 
@@ -28,7 +28,11 @@ export function friendCalls(api: Api): void {
     const friendship = findFriendship(api, user.id, friendId)
     if (!friendship) throw new Refusal('对方不是您的好友')
     friendship.remark = remarkNickName.trim()
+    tellFriend(api, friendship)
     return toFriend(api, friendship)
+  })
+  api.events.on('profileChanged', ({ userId }) => {
+    for (const friendship of friendships.filter(({ friendId }) => friendId === userId)) tellFriend(api, friendship)
   })
 
   hub.onPresence((userId, online) => {

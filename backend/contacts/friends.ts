@@ -17,11 +17,16 @@ export function toFriend({ world, hub }: Api, { friendId, remark }: Friendship):
 
 const bothWays = (one: number, other: number) => [[one, other], [other, one]] as const
 
+/** Tells all devices of a person how his friend is shown from now on. */
+export function tellFriend(api: Api, friendship: Friendship): void {
+  const { userId, friendId } = friendship
+  const content = JSON.stringify(toFriend(api, friendship))
+  api.hub.send(userId, WS_CMD.PRIVATE_MESSAGE, { type: MessageType.FRIEND_NEW, sendId: friendId, recvId: userId, content })
+}
+
 export function befriend(api: Api, one: number, other: number): void {
   for (const [userId, friendId] of bothWays(one, other)) {
-    const friendship = findFriendship(api, userId, friendId) ?? api.world.table('friendships').add({ userId, friendId, remark: '' })
-    const content = JSON.stringify(toFriend(api, friendship))
-    api.hub.send(userId, WS_CMD.PRIVATE_MESSAGE, { type: MessageType.FRIEND_NEW, sendId: friendId, recvId: userId, content })
+    tellFriend(api, findFriendship(api, userId, friendId) ?? api.world.table('friendships').add({ userId, friendId, remark: '' }))
   }
 }
 

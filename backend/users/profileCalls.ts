@@ -34,6 +34,7 @@ export function profileCalls(api: Api): void {
     Object.assign(user, changes)
     // A form sends the drawn letter back with the rest, and that is no picture of his own.
     if (headImageUrl !== undefined && !headImageUrl.includes(facePath(''))) user.picture = headImageUrl
+    if (headImageUrl !== undefined || changes.nickName) api.events.emit('profileChanged', { userId: user.id })
   })
 
   // A second call answers the same DID, since the app may have failed to save the first.

@@ -15,6 +15,8 @@ declare module '../core/events.ts' {
   interface Events {
     /** Emitted once nothing holds the account any more, while its name still stands. */
     accountCancelled: { userId: number }
+    /** Someone goes by another nickname or picture. */
+    profileChanged: { userId: number }
   }
 }
 

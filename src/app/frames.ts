@@ -93,7 +93,12 @@ const privateActions: Record<number, Action> = {
   [MessageType.FRIEND_REQ_APPROVE]: dropRequest,
   [MessageType.FRIEND_REQ_REJECT]: dropRequest,
   [MessageType.FRIEND_REQ_RECALL]: dropRequest,
-  [MessageType.FRIEND_NEW]: message => friendStore.addFriend(read<Friend>(message)),
+  // A friend who is known already goes by another name or picture.
+  [MessageType.FRIEND_NEW]: (message) => {
+    const friend = read<Friend>(message)
+    friendStore.addFriend(friend)
+    chatStore.updateChatFromFriend(friend)
+  },
   [MessageType.FRIEND_DEL]: message => friendStore.removeFriend(peerOf(message)),
   [MessageType.FRIEND_ONLINE]: message => friendStore.updateOnlineStatus(read(message)),
 }

@@ -13,6 +13,10 @@ const changes = new Queues()
 
 export const ACCOUNT_CLOSED = { code: 'ACCOUNT_CLOSED', message: '账户已注销或被封禁' }
 
+/** Loads are counted as they begin, since their answers can arrive out of order. An older one than what is shown is dropped. */
+let newestLoad = 0
+let shownLoad = 0
+
 export const userStore = defineStore('user', {
   state: () => ({ userInfo: {} as Partial<api.UserInfo> }),
   getters: {
@@ -33,15 +37,20 @@ export const userStore = defineStore('user', {
     },
     /** Rejects for an account that is cancelled or banned. */
     async loadUser() {
+      const own = ++newestLoad
       const userInfo = await api.getUserInfo()
-      this.setUserInfo(userInfo)
-      setRecord('user-info', userInfo)
+      if (own > shownLoad) {
+        shownLoad = own
+        this.setUserInfo(userInfo)
+        setRecord('user-info', userInfo)
+      }
       if (userInfo.deleted || userInfo.isBanned) throw ACCOUNT_CLOSED
       return userInfo
     },
     /** Goes out after the changes before it, so that the last one stays. */
     async updateUserInfo(profile: Partial<api.Profile>) {
       const reply = await changes.inTurn('profile', () => api.updateUserInfo(profile))
+      shownLoad = newestLoad
       this.setUserInfo({ ...this.userInfo, ...profile })
       this.loadUser().catch(() => {})
       return reply
