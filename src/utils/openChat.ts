@@ -67,9 +67,10 @@ const obstacles = {
   allowEnterContract: '暂无权限进入',
 } as const
 
-/** Opens a contract's chat by the contract's id alone. */
-export async function enterChannel(contractId: Id, opening?: ContractOpening): Promise<void> {
+/** Opens a contract's chat by the contract's id alone, unless the user has thought better of it by then. */
+export async function enterChannel(contractId: Id, opening?: ContractOpening, isWanted = () => true): Promise<void> {
   const contract = await whileHere(getContractBaseInfo({ id: contractId }))
+  if (!isWanted()) return
   const obstacle = (Object.keys(obstacles) as (keyof typeof obstacles)[]).find(flag => contract[flag] === 'N')
   if (obstacle) return showToast(obstacles[obstacle])
   const { id: conId, groupId, groupName: channelName, contType: contractType, channelId: id } = contract as Required<ContractBaseInfo>
