@@ -1,8 +1,8 @@
 /** Where the user works: a space, and in a project one of its work units. Both are stored, so that all pages share them and a reload finds them again. */
-import { getWorkUnits, SpaceType, type SpaceContent, type WorkUnit } from '@/api/space'
+import { getSpaceContent, getWorkUnits, SpaceType, type SpaceContent, type WorkUnit } from '@/api/space'
 import type { Id } from '@/common/call'
 import { isSame } from '@/common/isSame'
-import { goBackTo, pageStack, type OpenedPage } from '@/platform/navigation'
+import { goBackTo, pageStack, whileHere, type OpenedPage } from '@/platform/navigation'
 import { getRecord, keepPerTab, setRecord } from '@/platform/storage'
 
 declare module '@/platform/storage' {
@@ -37,6 +37,12 @@ export function returnToSpaceHome(): boolean {
   const home = pageStack.findLast(({ path }) => path === 'pages/space-details/space-details')
   // A home that gets its own space back is that of another one.
   return !!home && !home.beforeReturn && goBackTo(home.path)
+}
+
+/** The pages that a page opens work in the current space. So one that was opened by its address makes the space that its link names the current one. */
+export async function enterNamedSpace(spaceId: Id, page: OpenedPage): Promise<void> {
+  // A record that comes from another page may lack fields.
+  if (!isCurrentSpace(spaceId) || !getCurrentSpace().roleKey) setCurrentSpace(await whileHere(getSpaceContent({ spaceId })), page)
 }
 
 /** Keeps a space's record that was loaded anew, unless the user has moved to another space meanwhile. */
