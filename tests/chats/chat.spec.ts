@@ -232,7 +232,7 @@ test('who missed much starts where they left off, and what comes meanwhile moves
 
   await openChat(zhou, '顾明远')
   for (const number of '一二三') await send(zhou, number.repeat(800))
-  await expect(top(gu).getByText('3 条新消息')).toBeVisible()
+  await expect(gu.getByLabel('回到最新消息，3 条新消息')).toBeVisible()
   const row = top(gu).getByText('第90条记录')
   const list = top(gu).locator('section').first()
   await row.scrollIntoViewIfNeeded()
