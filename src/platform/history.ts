@@ -1,12 +1,14 @@
 /**
  * The browser's address and history follow the opened pages: there is one entry for each step that the user can go back,
- * so that the browser's back key does the same as the phone's. Each entry knows its place among them, from 0 on.
+ * so that the browser's back key does the same as the phone's. Each entry knows its place in the history.
  */
 import { handleBackKey, onStepsChange, openAddress, pageStack, shownCovers, topPage, writeLink } from './navigation'
 
-const currentPlace = () => (history.state as { place?: number } | null)?.place ?? 0
+/** The place of the first opened page. The entries before it are left from before a reload or a typed address, and their pages are gone. */
+let firstPlace = 0
+const currentPlace = () => (history.state as { place?: number } | null)?.place ?? firstPlace
 /** Before the first page there is nothing to go back to, so a first page that handles the back key itself needs an entry more. */
-const placeOfFirstPage = () => pageStack[0]?.handleBackKey ? 1 : 0
+const placeOfFirstPage = () => firstPlace + (pageStack[0]?.handleBackKey ? 1 : 0)
 /** What lies over the visible page, such as a sheet, is a step back too. */
 const lastPlace = () => placeOfFirstPage() + pageStack.length - 1 + shownCovers().length
 
@@ -41,17 +43,34 @@ async function followPages(stepsBack = 0) {
   isFollowing = false
 }
 
+/** Opens the page that an entry names, in place of all others. */
+async function openEntry(place: number) {
+  const [before, placeBefore] = [topPage(), firstPlace]
+  firstPlace = place
+  await openAddress()
+  // There is no such page.
+  if (topPage() === before) firstPlace = placeBefore
+}
+
 function handleMove() {
   // Only an address that the user has typed makes an entry without a place.
-  if (history.state === null) return void openAddress()
+  if (history.state === null) return void openEntry(lastPlace() + 1)
   if (isFollowing) return
+  if (currentPlace() < firstPlace) {
+    const page = topPage()
+    if (!page || location.hash !== `#${writeLink(page.path, page.query)}`) return void openEntry(currentPlace())
+    // A sheet was open over the page when it was reloaded.
+    firstPlace = currentPlace()
+    return history.back()
+  }
   const stepsBack = Math.max(0, lastPlace() - currentPlace())
   if (stepsBack) handleBackKey(stepsBack)
   void followPages(stepsBack)
 }
 
 export function startHistory(): void {
-  history.replaceState({ place: 0 }, '')
+  firstPlace = currentPlace()
+  history.replaceState({ place: firstPlace }, '')
   addEventListener('popstate', handleMove)
   onStepsChange(() => void followPages())
 }

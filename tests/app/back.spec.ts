@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { MessageType } from '../../src/api/message'
 import { button, shown } from '../finding'
-import { addressOf, expect, test, untilStarted } from '../world'
+import { addressOf, expect, restart, test, untilStarted } from '../world'
 
 /** An iPhone's swipe from the edge does in the app what Android's back key does. */
 const swipeBack = (phone: Page) => phone.evaluate(() => {
@@ -63,6 +63,21 @@ test('a page that opens over an open menu is left first, and the menu after it',
   await phone.goBack()
   await expect(choice).toBeHidden()
   await expect(phone).toHaveURL(/home\/index/)
+})
+
+test('after a reload the key of the browser opens the pages before it', async ({ openAs }) => {
+  const phone = await openAs('顾明远')
+  // WebKit skips the entries of a page that nobody has touched.
+  await button(phone, '数字空间').tap()
+  await phone.evaluate(detail => dispatchEvent(new CustomEvent('notificationclick', { detail })), { payload: { type: MessageType.SYSTEM_MESSAGE } })
+  await shown(phone, '邀请消息').tap()
+  await expect(phone).toHaveURL(/message-item/)
+  await restart(phone)
+  await phone.goBack()
+  await expect(shown(phone, '邀请消息')).toBeVisible()
+  await expect(phone).toHaveURL(/system-message/)
+  await phone.goBack()
+  await expect(button(phone, '智能制造')).toBeVisible()
 })
 
 test('visits to a project leave no page alive', async ({ backend: { demo }, openAs }) => {
