@@ -12,6 +12,8 @@ export function publishBulletin(api: Api, userId: number, draft: Omit<Bulletin, 
 }
 
 export function editBulletin(bulletin: Bulletin, userId: number, changes: Partial<Pick<Bulletin, 'title' | 'sort' | 'content'>>): void {
+  const isChanged = Object.entries(changes).some(([name, value]) => bulletin[name as keyof typeof changes] !== value)
+  if (!isChanged) return
   Object.assign(bulletin, changes)
   bulletin.edits.push({ userId, time: Date.now() })
 }

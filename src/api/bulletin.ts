@@ -20,6 +20,6 @@ export const getBulletins = call.post<{ spaceId: Id }, SpaceBulletin[] | null>('
 /** Null once it has been deleted. */
 export const getBulletin = call.get<{ id: Id }, SpaceBulletin | null>('/zanth-core-biz/app/digital-space-notice/get/:id')
 export const createBulletin = call.postNew<BulletinDraft>('/zanth-core-biz/app/digital-space-notice/create')
-export const modifyBulletin = call.putOnce<BulletinDraft>('/zanth-core-biz/app/digital-space-notice/modify')
+export const modifyBulletin = call.put<BulletinDraft>('/zanth-core-biz/app/digital-space-notice/modify')
 export const deleteBulletin = call.deleteOnce<{ id: Id }>('/zanth-core-biz/app/digital-space-notice/delete/:id')
 export const getBulletinHistory = call.post<{ noticeId: Id }, BulletinEditRecord[] | null>('/zanth-core-biz/app/digital-space-notice-record/list')
