@@ -207,17 +207,24 @@ async function writeBulletin(phone: Phone, id: number, title: Place, content: Pl
     return { draft, load: phone.useRecord(edit.load).reload, tap }
   })
 
+  const saves: Promise<boolean>[] = []
   for (let visit = 0; visit < 4; visit++) {
     const { draft, load, tap } = open()
     while (!await load()) await turn(phone)
     const [place, field] = pick([[title, 'title'], [content, 'content']] as const)
     let words = ''
-    do {
+    let isOver = false
+    while (!isOver) {
       // After a failure he may tap again as it is.
       if (draft[field] !== words || draw(2)) draft[field] = words = newWords(phone)
       await turn(phone)
-    } while (!await save(phone, place, words, tap))
+      const saving = save(phone, place, words, tap)
+      saves.push(saving)
+      // Some don't wait for the answer, but leave the page and open it again.
+      isOver = !draw(3) || await saving
+    }
   }
+  await Promise.all(saves)
 }
 
 /** Corrects the name of a contract in its field, again and again, also while it is being saved. */

@@ -51,6 +51,9 @@ const forget = (steps: LostStep[]) => { lostSteps = lostSteps.filter(lost => !st
 /** A form that is opened anew on its page begins a new record, even if the user writes the same as before. */
 export const forgetRequests = (): void => forget(lostSteps.filter(({ page }) => page === topPage()))
 
+/** The record on which the page's acts were lost has been changed since. The same act is then meant anew. */
+export const forgetActs = (): void => forget(lostSteps.filter(({ page, place }) => page === topPage() && place === undefined))
+
 /** Called when a page begins to load. It returns what to call once the page shows the answer. */
 export function noteLoad(): () => void {
   const steps = lostSteps.filter(({ page }) => page === topPage())

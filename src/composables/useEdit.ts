@@ -1,8 +1,11 @@
 import { toRaw } from 'vue'
 import { getUserId } from '@/common/login'
+import { forgetActs } from '@/common/onceSteps'
+import { Queues } from '@/common/queues'
 import { isSameValue } from '@/common/sameValue'
 import { settleEdit, type EditOptions } from '@/common/settleEdit'
 import { topPage, writeLink } from '@/platform/navigation'
+import { resetAtLogout } from '@/store/resetAtLogout'
 
 const toText = (value: unknown) => JSON.stringify(toRaw(value) ?? null)
 /** Keeps a missing value missing, so that a form's old value doesn't stay in its place. */
@@ -10,7 +13,9 @@ const copy = <Values extends object>(values: Values): Values => ({ ...values, ..
 
 interface SentForm {
   /** Whose page it was sent from, and with which query. */
-  place: unknown
+  place: string
+  /** The opening of the form that has sent it. */
+  form: object
   values: object
   /** When the answer came. Without one the values may have been stored at any time. */
   answeredAt: number
@@ -21,6 +26,15 @@ const MOST_KEPT = 20
 const sentForms: SentForm[] = []
 /** Counts the reads and answers, to tell which came first. */
 let now = 0
+/** A record is saved whole, so a save that was overtaken by the next one from the same place would undo it. */
+const saves = new Queues()
+// A call that is under way at the sign-out never ends, and the saves after the next sign-in must not wait for it.
+resetAtLogout({
+  $reset() {
+    saves.clear()
+    sentForms.length = 0
+  },
+})
 
 /**
  * A form for a record that others may change meanwhile. It saves only the user's own changes, laid over the record as it is stored by then:
@@ -36,7 +50,7 @@ let now = 0
  */
 export function useEdit<Form extends object>(form: Form, read: () => Promise<Partial<Form> | null | undefined>, options?: EditOptions<Form>) {
   const page = topPage()
-  const place = page ? `${getUserId()} ${writeLink(page.path, page.query)}` : form
+  const place = page ? `${getUserId()} ${writeLink(page.path, page.query)}` : `form ${++now}`
   let start = copy(form)
   /** When `start` was read. */
   let startedAt = now
@@ -47,7 +61,7 @@ export function useEdit<Form extends object>(form: Form, read: () => Promise<Par
   function beginAt(time: number, stored: Partial<Form>): boolean {
     if (isSaving) return false
     Object.assign(form, copy(stored))
-    start = copy(form)
+    newest = start = copy(form)
     startedAt = time
     return true
   }
@@ -74,11 +88,14 @@ export function useEdit<Form extends object>(form: Form, read: () => Promise<Par
   }
 
   /** What the form began from, and in place of it what the user himself has stored since, also when no answer told so. */
-  function findBeginning(stored: Form): Form {
-    const own = sentForms.filter(sent => sent.place === place && sent.answeredAt > startedAt).map(({ values }) => values as Partial<Form>)
+  function findBeginning(own: Form, stored: Form): Form {
+    const sentFromHere = sentForms.filter(sent => sent.place === place && sent.answeredAt > startedAt)
     const beginning = { ...start }
     for (const name of Object.keys(stored) as (keyof Form)[]) {
-      if (own.some(values => name in values && isSameValue(values[name], stored[name]))) beginning[name] = stored[name]
+      // Another opening of the form has sent what this one doesn't show. Where the user has changed nothing here, it stands.
+      const isTouched = toText(own[name]) !== toText(start[name])
+      const known = sentFromHere.filter(sent => isTouched || sent.form === form).map(({ values }) => values as Partial<Form>)
+      if (known.some(values => name in values && isSameValue(values[name], stored[name]))) beginning[name] = stored[name]
     }
     return beginning
   }
@@ -89,27 +106,34 @@ export function useEdit<Form extends object>(form: Form, read: () => Promise<Par
     const own = copy(form)
     isSaving = true
     try {
-      const stored = await readNewest()
-      const merged = await settleEdit(findBeginning(stored), own, stored, options, readNewest)
-      // If the sending fails, the next try begins from here and asks nothing again.
-      start = newest
-      startedAt = newestAt
-      const sent: SentForm = { place, values: copy(merged), answeredAt: Infinity }
-      sentForms.push(sent)
-      sentForms.splice(0, sentForms.length - MOST_KEPT)
-      // The form shows what is sent, except where the user writes on. Unchanged values aren't written, so that they aren't redrawn.
-      const shown = copy(merged)
-      for (const name of Object.keys(shown) as (keyof Form)[]) {
-        if (toText(form[name]) === toText(own[name]) && toText(form[name]) !== toText(shown[name])) form[name] = shown[name]
-      }
-      const answer = await send(merged)
-      sent.answeredAt = ++now
-      if (answer !== false) start = copy(merged)
-      return answer
+      return await saves.inTurn(place, () => saveOwn(own, send))
     }
     finally {
       isSaving = false
     }
+  }
+
+  async function saveOwn<Answer>(own: Form, send: (merged: Form) => Promise<Answer>): Promise<Answer> {
+    const lastSeen = newest
+    const stored = await readNewest()
+    const merged = await settleEdit(findBeginning(own, stored), own, stored, options, readNewest)
+    // Somebody else has written over what was lost before. Sent again as it is, it must not get the first answer.
+    if (!isSameValue(newest, lastSeen) && !isSameValue(newest, merged)) forgetActs()
+    // If the sending fails, the next try begins from here and asks nothing again.
+    start = newest
+    startedAt = newestAt
+    const sent: SentForm = { place, form, values: copy(merged), answeredAt: Infinity }
+    sentForms.push(sent)
+    sentForms.splice(0, sentForms.length - MOST_KEPT)
+    // The form shows what is sent, except where the user writes on. Unchanged values aren't written, so that they aren't redrawn.
+    const shown = copy(merged)
+    for (const name of Object.keys(shown) as (keyof Form)[]) {
+      if (toText(form[name]) === toText(own[name]) && toText(form[name]) !== toText(shown[name])) form[name] = shown[name]
+    }
+    const answer = await send(merged)
+    sent.answeredAt = ++now
+    if (answer !== false) start = copy(merged)
+    return answer
   }
 
   return { begin, load, save, isChanged }
