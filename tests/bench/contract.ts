@@ -35,6 +35,7 @@ export async function benchContract(bench: Bench): Promise<void> {
     return time
   }
 
-  printRatio('a contract module\'s change on the other phone, against a chat message', await alternate(15, rename, sendMessage), 1.1)
+  // A change first waits until the back end has locked the module for it.
+  printRatio('a contract module\'s change on the other phone, against a chat message', await alternate(15, rename, sendMessage), 2.1)
   await closePhones(writer, reader)
 }
