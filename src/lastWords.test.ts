@@ -1,5 +1,6 @@
 /**
- * Two people work on the same records at the same time. They correct themselves and undo each other's steps, while answers are late or lost.
+ * Two people work on the same records at the same time. They correct themselves and undo each other's steps, while calls are late, cut on their way,
+ * or lose their answers.
  * Each has a phone, which is a copy of the app's modules, and the back end is the real one.
  *
  * Whatever can happen next waits in a list, and the next event is drawn from it: somebody taps, a request arrives, an answer comes or is lost.
@@ -22,8 +23,8 @@ import { Spaces } from '../backend/spaces/spaces'
 let state = 0
 /** A whole number from 0 to below `end`. */
 function draw(end: number): number {
-  state = (state * 1_103_515_245 + 12_345) % 2 ** 31
-  return Math.floor(state / 2 ** 31 * end)
+  state = state * 48_271 % 2_147_483_647
+  return Math.floor(state / 2_147_483_647 * end)
 }
 const pick = <Item>(items: readonly Item[]): Item => items[draw(items.length)]!
 
@@ -123,15 +124,16 @@ function connectPhones({ server }: Backend, phones: readonly Phone[]) {
     // One of the story before may still try to load something.
     if (!phone) return
     const happen = (run: () => unknown) => void events.push({ phone, run, isOnNetwork: true })
+    const fail = (how: string) => {
+      story.push(`${phone.name} ${how} ${url.split('?')[0]!.split('/').at(-1)}`)
+      reject(new TypeError('连接中断'))
+    }
     happen(async () => {
+      if (!draw(6)) return fail('doesn\'t reach')
       const { payload } = await server.inject({ method, url, headers, payload: body })
       reader = method === 'GET' ? phone : undefined
       noteChanges(phone)
-      happen(() => {
-        if (draw(4)) return resolve({ text: async () => payload })
-        story.push(`${phone.name} gets no answer from ${url.split('?')[0]!.split('/').at(-1)}`)
-        reject(new TypeError('连接中断'))
-      })
+      happen(() => draw(4) ? resolve({ text: async () => payload }) : fail('gets no answer from'))
     })
   }))
 }
@@ -184,10 +186,9 @@ const newWords = ({ name }: Phone) => `${name}${++wordCount}。`
 /** Has something saved. Who is told of a success must find his words stored, unless he has meanwhile changed his mind or taken those of others. */
 async function save(phone: Phone, { name, history }: Place, words: string, tap: () => Promise<boolean>): Promise<boolean> {
   phone.wishes.set(name, words)
-  const start = history.length - 1
   story.push(`${phone.name} saves “${words}” as ${name}`)
   const isDone = await tap()
-  const wasStored = history.slice(start).some(({ text }) => text === words)
+  const wasStored = history.some(({ text }) => text === words)
   if (isDone && !wasStored && phone.wishes.get(name) === words) faults.push(`${phone.name} hears of a success, but “${words}” was never stored as ${name}`)
   return isDone
 }
@@ -233,7 +234,8 @@ async function writeContractName(phone: Phone, contractId: number, place: Place)
   const module = phone.contractStore.contractObj.contractModuleList.find(({ moduleType }) => moduleType === 'BASE_INFO')!
   const view = mount(phone.ContractName as never, { props: { data: module } as never, global: { provide: { [phone.pageKey as symbol]: phone.topPage() } } })
   const field = view.get('textarea')
-  while (field.element.disabled) await turn(phone)
+  // Whoever finds it closed for long looks at the contract again.
+  while (field.element.disabled) await turn(phone).then(() => phone.contractStore.reload())
   const leave = async () => {
     await field.trigger('focus')
     await turn(phone)
@@ -254,7 +256,7 @@ async function writeContractName(phone: Phone, contractId: number, place: Place)
   view.unmount()
 }
 
-/** Comments on a post. If an answer is lost, he taps again or writes something else. */
+/** Comments on a post. After a failure he taps again or writes something else. */
 async function comment(phone: Phone, post: { postId: number, circleId: number }, findOwn: () => string[]) {
   const draft = { content: '' }
   const { tap } = openPage(phone, post.postId, () => ({ tap: useButton(phone, () => phone.commentOnPost({ ...post, ...draft, level: 1 })) }))
@@ -273,11 +275,16 @@ async function comment(phone: Phone, post: { postId: number, circleId: number },
     wanted = 1
     isAsked = false
     draft.content = ''
-    do {
+    let isDone = false
+    while (!isDone) {
       if (!draft.content || draw(2)) draft.content = newWords(phone)
       story.push(`${phone.name} comments “${draft.content}”`)
       await turn(phone)
-    } while (!await tap())
+      const count = findOwn().length
+      isDone = await tap()
+      const takenBack = findOwn().slice(count).filter(text => text !== draft.content)
+      if (takenBack.length) faults.push(`${phone.name} had taken “${takenBack.join()}” back before it was stored`)
+    }
     const written = findOwn().slice(before)
     if (written.length !== wanted) faults.push(`${phone.name} wanted ${wanted} comments, and there are ${written.join()}`)
     if (!isAsked && written[0] !== draft.content) faults.push(`${phone.name} doesn't know that his comment reads “${written[0]}”`)

@@ -80,8 +80,9 @@ export class Api {
       const caller = findCaller(request)
       const { query, body, params } = request as Record<'query' | 'body' | 'params', object>
       const carryOut = () => handler(caller, readInput(reader, isList ? body : { ...query, ...body, ...params }), request)
+      if (!('requestId' in query)) return carryOut()
       // The address holds the request id. Without a login, only who knows the whole content gets the answer again.
-      return 'requestId' in query ? this.repeats.answerOnce([caller?.id, request.method, request.url, body], carryOut) : carryOut()
+      return this.repeats.answerOnce([caller?.id ?? body, request.method, request.url], body, carryOut)
     })
   }
 

@@ -1,11 +1,11 @@
 import { pick } from './pick'
-import { isSameValue } from './sameValue'
+import { isEqual, isSameValue } from './sameValue'
 
 /** A form's values by name. */
 type Values = Record<string, unknown>
 
 /** Where the user and somebody else have changed the same value. The fields of a clash belong together, such as a province and its city. */
-export interface Clash { fields: string[], own: Values, stored: Values }
+export interface Clash { fields: string[], start: Values, stored: Values }
 
 export interface EditRules {
   /** Fields that make sense only together. A field that stands in no group is one by itself. */
@@ -15,8 +15,6 @@ export interface EditRules {
   /** How many items a list may hold. If the changes of both don't fit in, they are a clash. */
   limits?: Record<string, number>
 }
-
-const isEqual = (a: unknown, b: unknown) => JSON.stringify(a ?? null) === JSON.stringify(b ?? null)
 
 /** The stored list with what the user has added, changed and removed. Nothing if both have changed the same item in different ways, or one has removed what the other has changed. */
 function mergeLists(start: unknown[], own: unknown[], stored: unknown[], itemKey: string): unknown[] | undefined {
@@ -68,7 +66,7 @@ export function mergeEdit<Form extends object>(
     const name = fields[0]!
     const list = fields.length === 1 ? mergeIfLists(before[name] ?? [], mine[name], theirs[name] ?? [], itemKeys[name]) : undefined
     if (list && list.length <= (limits[name] ?? Infinity)) merged[name] = list
-    else clashes.push({ fields, own: mine, stored: theirs })
+    else clashes.push({ fields, start: before, stored: theirs })
   }
   return { merged: merged as Form, clashes }
 }

@@ -2,11 +2,15 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { modals } from '@/platform/feedback'
 import { coverPages } from '@/platform/navigation'
 import { forgetRequests, noteLoad, sendOnce } from './onceSteps'
+import { ReplyCode } from './replyCodes'
 
-type Outcome = 'done' | 'refused' | 'lost'
+/** The request doesn't arrive, is refused, or is carried out and its answer lost. */
+type Failure = 'cut' | 'refused' | 'lost'
 
-/** How the next requests end. */
-let outcomes: Outcome[]
+/** How the next requests fail. Those after them succeed. */
+let failures: Failure[]
+/** What the back end has stored under each request id. */
+let stored: Map<string, string>
 /** The words of each request that went out, with the number of its request id. */
 let sent: string[]
 let ids: string[]
@@ -14,6 +18,8 @@ let ids: string[]
 beforeEach(() => {
   vi.useFakeTimers()
   forgetRequests()
+  failures = []
+  stored = new Map()
   sent = []
   ids = []
 })
@@ -24,17 +30,20 @@ function send(words: string, place?: string): Promise<string> {
     const id = url.split('requestId=')[1]!
     if (!ids.includes(id)) ids.push(id)
     sent.push(`${words}${ids.indexOf(id) + 1}`)
-    const outcome = outcomes.shift()
-    if (outcome === 'lost') throw new Error('断线')
-    if (outcome === 'refused') throw { code: 5000 }
+    const failure = failures.shift()
+    if (failure === 'cut') throw new Error('断线')
+    if (failure === 'refused') throw { code: 5000 }
+    if (stored.has(id) && stored.get(id) !== words) throw { code: ReplyCode.OTHERWISE_DONE }
+    stored.set(id, words)
+    if (failure === 'lost') throw new Error('断线')
     return words
   }
   return sendOnce({ url: '/step', data: { words }, place }, request).catch(reason => reason instanceof Error ? 'lost' : 'refused')
 }
 
-/** Sends one step whose answer is lost. What goes out after it is noted in `sent`. */
-async function lose(words: string, place?: string) {
-  outcomes = ['lost']
+/** Sends one step that gets no answer. What goes out after it is noted in `sent`. */
+async function lose(words: string, place?: string, failure: Failure = 'lost') {
+  failures = [failure]
   await send(words, place)
   sent = []
 }
@@ -49,7 +58,7 @@ test.each<[string, string[], (() => Promise<unknown>)?]>([
   ['once the page has loaded', ['拒绝2'], load],
   ['after another act, which may have taken it back', ['恢复2', '拒绝3'], () => send('恢复')],
   ['after another act that was refused', ['恢复2', '拒绝1'], () => {
-    outcomes = ['refused']
+    failures = ['refused']
     return send('恢复')
   }],
 ])('an act whose answer was lost, sent %s', async (_, expected, between) => {
@@ -72,28 +81,36 @@ test('an act is still a retry while its sheet is open over the renewed page', as
   expect(sent).toEqual(['拒绝3'])
 })
 
-test.each<[string, Outcome[], string, string[]]>([
-  ['has been stored, and he wants no second record', ['done'], '一百', ['一百1']],
-  ['has been stored, and he wants both', ['done', 'done'], '一千', ['一百1', '一千2']],
-  ['was never stored', ['refused', 'done'], '一千', ['一百1', '一千2']],
-  ['is lost again', ['lost'], 'lost', ['一百1']],
-])('the user corrects a new record whose answer was lost, and the first %s', async (_, next, answer, expected) => {
-  await lose('一百', '合约')
+test.each<[string, Failure, string[], string, string[]]>([
+  ['has never arrived', 'cut', [], '一千', ['一千1']],
+  ['is stored, and he wants no second record', 'lost', ['不用了'], '一百', ['一千1', '一百1']],
+  ['is stored, and he wants both', 'lost', ['另外提交'], '一千', ['一千1', '一百1', '一千2']],
+])('the user corrects a new record that got no answer, and the first %s', async (_, failure, choices, answer, expected) => {
+  await lose('一百', '合约', failure)
   await wait(600_000)()
   await load()
-  outcomes = [...next]
   const sending = send('一千', '合约')
-  if (next[0] === 'done') {
+  for (const choice of choices) {
     await vi.waitFor(() => expect(modals[0]?.content).toMatch(/已提交：一百\n未提交：一千/))
-    modals[0]!.answer(next.length > 1)
+    modals[0]!.answer(choice === '另外提交')
   }
   expect(await sending).toBe(answer)
   expect(sent).toEqual(expected)
 })
 
+test('of several versions that got no answer, the user reads the one that is stored', async () => {
+  await lose('一百', '合约', 'cut')
+  await lose('一千', '合约')
+  const sending = send('一万', '合约')
+  await vi.waitFor(() => expect(modals[0]?.content).toMatch(/已提交：一千\n未提交：一万/))
+  modals[0]!.answer(false)
+  expect(await sending).toBe('一千')
+  expect([...stored.values()]).toEqual(['一千'])
+})
+
 test('several new records can be lost on one page, each at its own place', async () => {
   await lose('好', '第一条评论')
-  outcomes = ['lost']
+  failures = ['lost']
   await send('不好', '第二条评论')
   await send('好', '第一条评论')
   await send('不好', '第二条评论')

@@ -2,9 +2,10 @@
 import { showModal } from '@/platform/feedback'
 import { pageStack, shownCovers, topPage } from '@/platform/navigation'
 import { addQuery } from '@/platform/query'
-import { NO_NETWORK } from './answers'
+import { NO_NETWORK, type Envelope } from './answers'
 import { pick } from './pick'
-import { isSameValue } from './sameValue'
+import { ReplyCode } from './replyCodes'
+import { isEqual, isSameValue } from './sameValue'
 import { describe } from './settleEdit'
 
 export interface Step {
@@ -15,13 +16,12 @@ export interface Step {
   place?: unknown
 }
 
-type Send = (url: string) => Promise<unknown>
 type Values = Record<string, unknown>
 
 /** A step whose answer was lost: it may have been carried out or not. */
 interface LostStep extends Step {
   requestId: string
-  send: Send
+  repeat: () => Promise<unknown>
   page: ReturnType<typeof topPage>
   /** What lay over the page when the step was sent, such as the sheet with its button. */
   covers: ReturnType<typeof shownCovers>
@@ -44,8 +44,6 @@ function wouldBeRetry({ place, lostAt, isShown, covers }: LostStep): boolean {
   return Date.now() - lostAt < LONGEST_RETRY && (!isShown || shownCovers().some(cover => covers.includes(cover)))
 }
 
-const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
-
 const forget = (steps: LostStep[]) => { lostSteps = lostSteps.filter(lost => !steps.includes(lost)) }
 
 /** A form that is opened anew on its page begins a new record, even if the user writes the same as before. */
@@ -60,13 +58,18 @@ export function noteLoad(): () => void {
   return () => { for (const step of steps) step.isShown = true }
 }
 
-/** The answer to a lost step that is sent again, or nothing if the back end refuses it and so has stored nothing. */
-async function findStored(lost: LostStep): Promise<{ answer: unknown } | undefined> {
-  try {
-    return { answer: await sendOnce(lost, lost.send) }
-  }
-  catch (reason) {
-    if (reason === NO_NETWORK || reason instanceof Error) throw reason
+const isOtherwiseDone = (reason: unknown) => (reason as Partial<Envelope> | null)?.code === ReplyCode.OTHERWISE_DONE
+
+/** Finds which of the versions that were sent under one id is stored: only that one is answered again. */
+async function findStored(versions: LostStep[]): Promise<{ answer: unknown, data: unknown } | undefined> {
+  for (const version of versions) {
+    try {
+      return { answer: await version.repeat(), data: version.data }
+    }
+    catch (reason) {
+      if (!isOtherwiseDone(reason)) throw reason
+      forget([version])
+    }
   }
 }
 
@@ -75,7 +78,7 @@ async function wantsAnother(stored: Values, written: Values): Promise<boolean> {
   const changed = Object.keys({ ...stored, ...written }).filter(name => !isSameValue(stored[name], written[name]))
   if (!changed.length) return false
   const [theirs, his] = [pick(stored, changed), pick(written, changed)]
-  const words = { 已提交: describe({ own: his, stored: theirs }), 未提交: describe({ own: theirs, stored: his }) }
+  const words = { 已提交: describe({ start: his, stored: theirs }), 未提交: describe({ start: theirs, stored: his }) }
   return showModal({
     title: '修改前的内容已经提交',
     content: [...Object.entries(words).filter(([, text]) => text).map(line => line.join('：')), '要把修改后的内容另外提交一份吗？'].join('\n'),
@@ -90,34 +93,33 @@ export const makeRequestId = (): string => `${Date.now()}-${Math.random().toStri
  * Sends a step with an id by which the back end knows a repeat.
  * The id stands in the query, which a back end that doesn't know it ignores. A header would need that back end's consent.
  */
-export async function sendOnce<Answer>({ url, data, place }: Step, send: (url: string) => Promise<Answer>): Promise<Answer> {
+export async function sendOnce<Answer>(step: Step, send: (url: string) => Promise<Answer>): Promise<Answer> {
+  const { url, data, place } = step
   const page = topPage()
   const covers = shownCovers()
   forget(lostSteps.filter(lost => lost.page && !pageStack.includes(lost.page)))
   const lostHere = lostSteps.filter(lost => lost.page === page && wouldBeRetry(lost))
-  const same = lostHere.find(lost => isSame([lost.url, lost.data], [url, data]))
-
-  const other = !same && place !== undefined && lostHere.find(lost => isSame([lost.url, lost.place], [url, place]))
-  if (other) {
-    const stored = await findStored(other)
-    if (stored && !await wantsAnother(other.data as Values, data as Values)) return stored.answer as Answer
-  }
-
-  const requestId = same?.requestId ?? makeRequestId()
-  const own = lostHere.filter(lost => lost === same)
-  /** An act may take back what was lost before it, which could then be meant anew. */
-  const over = place === undefined ? lostHere : own
+  // Corrected words go out under the id of the lost ones. So only one version is stored, whichever arrives first.
+  const requestId = lostHere.find(lost => isEqual([lost.url, lost.place ?? lost.data], [url, place ?? data]))?.requestId ?? makeRequestId()
+  const versions = lostHere.filter(lost => lost.requestId === requestId)
+  const repeat = () => send(addQuery(url, `requestId=${requestId}`))
   try {
-    const answer = await send(addQuery(url, `requestId=${requestId}`))
-    forget(over)
+    const answer = await repeat()
+    // An act may take back what was lost before it, which could then be meant anew.
+    forget(place === undefined ? lostHere : versions)
     return answer
   }
   catch (reason) {
     // Without a network nothing has left the phone, so all stands as before.
     if (reason === NO_NETWORK) throw reason
+    const stored = isOtherwiseDone(reason) && await findStored(versions)
+    if (stored) {
+      forget(versions)
+      return await wantsAnother(stored.data as Values, data as Values) ? sendOnce(step, send) : stored.answer as Answer
+    }
     const isLost = reason instanceof Error
-    forget(isLost ? over : own)
-    if (isLost) lostSteps.push({ url, data, place, requestId, send, page, covers, lostAt: Date.now(), isShown: false })
+    if (place === undefined) forget(isLost ? lostHere : versions)
+    if (isLost) lostSteps.push({ url, data, place, requestId, repeat, page, covers, lostAt: Date.now(), isShown: false })
     throw reason
   }
 }

@@ -7,6 +7,8 @@ export const ReplyCode = {
   TOKEN_EXPIRED: 1101,
   /** A refusal for which no toast is shown. */
   SILENT_REFUSAL: 1412,
+  /** The same `requestId` has already been carried out with other content. */
+  OTHERWISE_DONE: 4090,
   /** The phone number has no account. */
   NO_ACCOUNT: 25031,
 } as const

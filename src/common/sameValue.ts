@@ -1,3 +1,6 @@
+/** Whether two values hold exactly the same. A missing one is the same as null. */
+export const isEqual = (a: unknown, b: unknown): boolean => JSON.stringify(a ?? null) === JSON.stringify(b ?? null)
+
 /** One form for all ways in which a value is written on the phone and stored by the back end. */
 function settleForm(value: unknown): unknown {
   if (typeof value === 'number') return String(value)

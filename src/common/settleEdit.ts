@@ -12,7 +12,7 @@ const MOST_SHOWN = 200
 const LEAD = 20
 
 /** These fields hold a code, whose number means nothing to a reader. */
-const codeField = /(code|id|type|model|rule|level|identity|sex|sort)$/i
+const codeField = /(code|id|type|mode|model|rule|level|identity|sex|sort)$/i
 
 /** Texts and amounts are shown; pictures, files and codes mean nothing to a reader. */
 const toText = (values: object): string => Object.entries(values)
@@ -20,14 +20,15 @@ const toText = (values: object): string => Object.entries(values)
   .map(([, value]) => value)
   .join(' ')
 
-/** The stored texts; of a long one, the place where it differs from the user's own. */
-export function describe({ own, stored }: Pick<Clash, 'own' | 'stored'>): string {
-  const [mine, theirs] = [toText(own), toText(stored)]
+/** The stored texts; of a long one, the place that has changed. */
+export function describe({ start, stored }: Pick<Clash, 'start' | 'stored'>): string {
+  const [mine, theirs] = [toText(start), toText(stored)]
   if (theirs.length <= MOST_SHOWN) return theirs
-  const difference = [...theirs].findIndex((letter, i) => letter !== mine[i])
-  const start = Math.max(0, Math.min(difference, theirs.length - MOST_SHOWN) - LEAD)
-  const end = start + MOST_SHOWN
-  return `${start ? '……' : ''}${theirs.slice(start, end)}${end < theirs.length ? '……' : ''}`
+  let difference = 0
+  while (difference < theirs.length && theirs[difference] === mine[difference]) difference++
+  const from = Math.max(0, Math.min(difference - LEAD, theirs.length - MOST_SHOWN))
+  const end = from + MOST_SHOWN
+  return `${from ? '……' : ''}${theirs.slice(from, end)}${end < theirs.length ? '……' : ''}`
 }
 
 /**

@@ -4,6 +4,7 @@ import { forgetActs } from '@/common/onceSteps'
 import { Queues } from '@/common/queues'
 import { isSameValue } from '@/common/sameValue'
 import { settleEdit, type EditOptions } from '@/common/settleEdit'
+import { showToast } from '@/platform/feedback'
 import { topPage, writeLink } from '@/platform/navigation'
 import { resetAtLogout } from '@/store/resetAtLogout'
 
@@ -17,7 +18,7 @@ interface SentForm {
   /** The opening of the form that has sent it. */
   form: object
   values: object
-  /** When the answer came. Without one the values may have been stored at any time. */
+  /** When the answer came or was lost. Until then the values may be stored at any time. */
   answeredAt: number
 }
 
@@ -51,23 +52,25 @@ resetAtLogout({
 export function useEdit<Form extends object>(form: Form, read: () => Promise<Partial<Form> | null | undefined>, options?: EditOptions<Form>) {
   const page = topPage()
   const place = page ? `${getUserId()} ${writeLink(page.path, page.query)}` : `form ${++now}`
-  let start = copy(form)
-  /** When `start` was read. */
-  let startedAt = now
+  /** What the form began from. */
+  let start = { values: copy(form), readAt: now }
+  let newest = start
   let isSaving = false
 
-  const isChanged = () => toText(form) !== toText(start)
+  const isChanged = () => toText(form) !== toText(start.values)
 
   function beginAt(time: number, stored: Partial<Form>): boolean {
     if (isSaving) return false
     Object.assign(form, copy(stored))
-    newest = start = copy(form)
-    startedAt = time
+    newest = start = { values: copy(form), readAt: time }
     return true
   }
 
-  /** Begins an edit, for a sheet that opens with a record that is already there. It answers false while the form still belongs to a record that is being saved. */
-  const begin = (stored: Partial<Form>): boolean => beginAt(++now, stored)
+  /** Begins an edit, for a sheet that opens with a record that is already there. While the form still belongs to one that is being saved, it says so and answers false. */
+  function begin(stored: Partial<Form>): boolean {
+    if (isSaving) showToast('正在提交，请稍候')
+    return beginAt(++now, stored)
+  }
 
   /** Fills the form with what is stored, unless the user has begun to write. Answers null if the record is gone. */
   async function load(): Promise<Form | null> {
@@ -78,22 +81,19 @@ export function useEdit<Form extends object>(form: Form, read: () => Promise<Par
     return form
   }
 
-  let newest = start
-  let newestAt = now
   async function readNewest(): Promise<Form> {
-    const time = ++now
-    newest = { ...start, ...copy(await read() ?? {}) }
-    newestAt = time
-    return newest
+    const readAt = ++now
+    newest = { values: { ...start.values, ...copy(await read() ?? {}) }, readAt }
+    return newest.values
   }
 
   /** What the form began from, and in place of it what the user himself has stored since, also when no answer told so. */
   function findBeginning(own: Form, stored: Form): Form {
-    const sentFromHere = sentForms.filter(sent => sent.place === place && sent.answeredAt > startedAt)
-    const beginning = { ...start }
+    const sentFromHere = sentForms.filter(sent => sent.place === place && sent.answeredAt > start.readAt)
+    const beginning = { ...start.values }
     for (const name of Object.keys(stored) as (keyof Form)[]) {
       // Another opening of the form has sent what this one doesn't show. Where the user has changed nothing here, it stands.
-      const isTouched = toText(own[name]) !== toText(start[name])
+      const isTouched = toText(own[name]) !== toText(start.values[name])
       const known = sentFromHere.filter(sent => isTouched || sent.form === form).map(({ values }) => values as Partial<Form>)
       if (known.some(values => name in values && isSameValue(values[name], stored[name]))) beginning[name] = stored[name]
     }
@@ -114,14 +114,13 @@ export function useEdit<Form extends object>(form: Form, read: () => Promise<Par
   }
 
   async function saveOwn<Answer>(own: Form, send: (merged: Form) => Promise<Answer>): Promise<Answer> {
-    const lastSeen = newest
+    const lastSeen = newest.values
     const stored = await readNewest()
     const merged = await settleEdit(findBeginning(own, stored), own, stored, options, readNewest)
     // Somebody else has written over what was lost before. Sent again as it is, it must not get the first answer.
-    if (!isSameValue(newest, lastSeen) && !isSameValue(newest, merged)) forgetActs()
+    if (!isSameValue(newest.values, lastSeen) && !isSameValue(newest.values, merged)) forgetActs()
     // If the sending fails, the next try begins from here and asks nothing again.
     start = newest
-    startedAt = newestAt
     const sent: SentForm = { place, form, values: copy(merged), answeredAt: Infinity }
     sentForms.push(sent)
     sentForms.splice(0, sentForms.length - MOST_KEPT)
@@ -130,9 +129,8 @@ export function useEdit<Form extends object>(form: Form, read: () => Promise<Par
     for (const name of Object.keys(shown) as (keyof Form)[]) {
       if (toText(form[name]) === toText(own[name]) && toText(form[name]) !== toText(shown[name])) form[name] = shown[name]
     }
-    const answer = await send(merged)
-    sent.answeredAt = ++now
-    if (answer !== false) start = copy(merged)
+    const answer = await send(merged).finally(() => { sent.answeredAt = ++now })
+    if (answer !== false) start = { ...start, values: copy(merged) }
     return answer
   }
 
