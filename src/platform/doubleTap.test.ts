@@ -1,0 +1,30 @@
+import { expect, test, vi } from 'vitest'
+import './doubleTap'
+
+vi.useFakeTimers()
+document.body.innerHTML = '<button id="edit"><b id="icon"></b></button><button id="submit"></button>'
+
+const find = (id: string) => document.getElementById(id)!
+const findCover = () => document.querySelector('body > i')
+
+function tap(target: Element) {
+  const click = new MouseEvent('click', { bubbles: true, clientX: 100, clientY: 500, detail: 1 })
+  target.dispatchEvent(Object.defineProperty(click, 'timeStamp', { value: performance.now() }))
+}
+
+test('the next tap reaches the same button at once, and what has taken its place only after a moment', () => {
+  document.elementFromPoint = () => find('icon')
+  tap(find('edit'))
+  vi.advanceTimersByTime(200)
+  expect(findCover()).toBeNull()
+
+  document.elementFromPoint = () => find('submit')
+  vi.advanceTimersByTime(100)
+  expect(findCover()).not.toBeNull()
+  // Whoever taps three times means no more by it.
+  tap(findCover()!)
+  vi.advanceTimersByTime(300)
+  expect(findCover()).not.toBeNull()
+  vi.advanceTimersByTime(100)
+  expect(findCover()).toBeNull()
+})
