@@ -57,7 +57,7 @@ function sign(api: Api, signatory: Signatory) {
   const contract = getContract(api, signatory.contractId)
   signatory.hasSigned = true
   settleMatter(api, signatory.id)
-  if (signatoriesOf(api, contract.id).some(({ hasSigned }) => !hasSigned)) return
+  if (signatoriesOf(api, contract.id).some(({ hasSigned }) => !hasSigned)) return tellChanged(api, contract.id)
   api.deadlines.clear('signing', contract.id)
   signContract(api, contract)
 }

@@ -99,6 +99,7 @@ test('a project contract goes through the provider, where each signatory has a p
   const sign = async (caller: Caller, signatoryItemId: number) =>
     (await server.inject({ method: 'POST', url: new URL((await caller(getSignUrl, { signatoryItemId }))!.shortUrl!).pathname })).body
   expect(await sign(wang, partyBSignatory!.id)).toContain('&lt;b&gt;王启明')
+  expect(await wang(getSignUrl, { signatoryItemId: partyBSignatory!.id })).toBeNull()
   expect(contract.sts).toBe('SIGNING')
   await sign(gu, partyASignatory!.id)
 

@@ -101,7 +101,7 @@ export function signingCalls(api: Api): void {
   api.answer(getSignUrl, { signatoryItemId: read.id }, (user, { signatoryItemId }, request) => {
     const signatory = world.table('signatories').get(signatoryItemId)
     if (signatory?.userId !== user.id) throw new Refusal('抱歉，您无权进行该操作')
-    if (getContract(api, signatory.contractId).sts !== 'SIGNING') return null
+    if (signatory.hasSigned || getContract(api, signatory.contractId).sts !== 'SIGNING') return null
     return { shortUrl: `${request.protocol}://${request.host}${signingPathOf(signatory)}` }
   })
 }

@@ -1,5 +1,5 @@
-import { watch } from 'vue'
-import { getContract, type Flag } from '@/api/contract'
+import { shallowReactive, watch } from 'vue'
+import { getContract, getContractIdentity, type Flag } from '@/api/contract'
 import {
   getModuleData,
   saveCharter,
@@ -53,7 +53,10 @@ async function tellIfTooLate(module: ContractModule): Promise<boolean> {
   return true
 }
 
-/** The back end answers each request for a lock with the list of all. If no list comes, a save goes on without. */
+/**
+ * The back end answers each request for a lock with the list of all. After this time a call goes out too. If that is answered first,
+ * the socket is dead and not the network slow, and the save goes on without a lock.
+ */
 const longestSilence = 3000
 /** Another party's save is over by then. Whoever still holds the module is typing. */
 const longestWait = 10_000
@@ -66,7 +69,11 @@ async function untilLocked({ id, contractId }: ContractModule, lock: () => boole
   const isForeign = () => !!contractStore.findForeignLock(id)
   if (!isOpen() || isOwn() || !lock()) return
   await new Promise<void>((resolve, reject) => {
-    const timers = [setTimeout(() => isForeign() || end(), longestSilence), setTimeout(() => end(isForeign()), longestWait)]
+    const goOn = () => isForeign() || end()
+    const timers = [
+      setTimeout(() => void getContractIdentity({ id: contractId }).then(goOn, goOn), longestSilence),
+      setTimeout(() => end(isForeign()), longestWait),
+    ]
     const stop = watch(() => contractStore.docLockInfoList, () => {
       if (!isOpen() || isOwn()) end()
       else if (!isForeign()) lock()
@@ -136,7 +143,7 @@ export function saveModule<Type extends ModuleType, Content extends Partial<Modu
 }
 
 /** Each field that holds a text which couldn't be saved adds what saves it once more. */
-export const unsavedTexts = new Set<() => unknown>()
+export const unsavedTexts = shallowReactive(new Set<() => unknown>())
 
 /** Saves what couldn't be saved before, and waits for the saves that are under way. False if one of them has failed. */
 export async function areChangesSaved(): Promise<boolean> {

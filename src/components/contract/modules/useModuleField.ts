@@ -124,6 +124,8 @@ export function useModuleField({ module, stored, refuse, save }: ModuleField) {
     unsavedTexts.delete(saveDraft)
   })
 
-  const attributes = computed(() => ({ disabled: !isOpen.value, onFocus: handleFocus, onBlur: handleBlur }))
+  /** What stands in the field isn't in the contract. */
+  const isUnsaved = computed(() => unsavedTexts.has(saveDraft) && text.value !== stored())
+  const attributes = computed(() => ({ class: isUnsaved.value && 'text-danger-deep', disabled: !isOpen.value, onFocus: handleFocus, onBlur: handleBlur }))
   return { text, isOpen, attributes }
 }
