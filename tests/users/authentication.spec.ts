@@ -59,10 +59,10 @@ test('an enterprise is handed in, rejected, corrected and passed', async ({ open
   await chooseFile(phone, '相册', samplePath('id-gu'))
   await expect(phone.getByLabel('姓名')).toHaveValue('顾明远')
 
-  await chooseFile(phone, '上传附件', samplePath('id-gu'))
+  await chooseFile(phone, '上传附件', { name: '授权书.mp4', mimeType: 'video/mp4', buffer: Buffer.from('0') })
   await expect(phone.getByText('文件格式不支持，请重新选择')).toBeVisible()
   await expect(phone.getByRole('button', { name: '提交认证' })).toBeDisabled()
-  await chooseFile(phone, '上传附件', { name: '授权书.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') })
+  await chooseFile(phone, '上传附件', samplePath('id-gu'))
   await phone.getByLabel('证件号码').fill('990101-98203120011')
   await phone.getByRole('checkbox').click()
   await tap(phone, '提交认证')
