@@ -1,11 +1,14 @@
 /** How the app finds its way back to the back end's state after a call has failed. */
-import { topPage, type OpenedPage } from '@/platform/navigation'
+import { loadSilently, topPage, type OpenedPage } from '@/platform/navigation'
 import { tellWhileHere } from './failures'
 import { isUnanswered } from './answers'
 
-/** For a call's `catch`. A call whose answer was lost may have been carried out, so `look` runs before the failure goes on to the caller. */
+/**
+ * For a call's `catch`. A call whose answer was lost may have been carried out, so `look` runs before the failure goes on to the caller.
+ * If the call never arrived, `look` can be refused, and the user needn't hear that.
+ */
 export const ifUnanswered = (look: () => unknown) => (reason: unknown): never => {
-  if (isUnanswered(reason)) look()
+  if (isUnanswered(reason)) loadSilently(look)
   throw reason
 }
 

@@ -1,7 +1,7 @@
 import { mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createApp, effectScope, onMounted, watch } from 'vue'
-import { keepTrying } from '@/common/catchingUp'
+import { ifUnanswered, keepTrying } from '@/common/catchingUp'
 import { tellUncaught } from '@/common/failures'
 import { removeLoginInfo, setLoginInfo, type LoginInfo } from '@/common/login'
 import { $http } from '@/common/request'
@@ -44,6 +44,8 @@ const leaveBetween = async () => {
   return call()
 }
 
+const look = () => call().catch(ifUnanswered(() => keepTrying(call, () => false)))
+
 /** Opens a page that loads without a thought of failure. */
 function openCareless() {
   const page = createPageRecord('pages/home/index', {}, { setup: () => onMounted(call), render: () => null })
@@ -54,6 +56,7 @@ test.each<[string, () => Promise<Response>, () => unknown, string[], faults?: nu
   ['a refused tap', refuse(), () => tap(call), [REFUSAL]],
   ['a refused tap of somebody who has gone on', refuse(), () => tap(leaveBetween), [REFUSAL]],
   ['a tap whose answer is lost', lose, () => tap(call), ['网络异常，请稍后重试']],
+  ['a tap whose call never arrived, so that a look at its outcome is refused', vi.fn(refuse()).mockImplementationOnce(lose), () => tap(look), ['网络异常，请稍后重试']],
   ['a tap that meets a fault of the program', accept, () => tap(() => (undefined as never)['field']), ['应用出错了，请稍后重试'], 1],
   ['a refused load', refuse(), () => load(call), [REFUSAL]],
   ['a refused load of a page that the user has left', refuse(), () => load(leaveBetween), []],

@@ -13,9 +13,9 @@ export function useLoad() {
 
   /**
    * Loads, and gives the answer to `show`. Resolves with false if the load failed or a newer one has started.
-   * `hasOld` tells after a failure whether an older answer stays on the screen. No button offers a retry there, so the load is repeated in the background.
+   * `isUnseen` tells whether the screen doesn't show a failure, as where an older answer stays. No button offers a retry there, so the load is repeated in the background.
    */
-  async function run<Answer>(load: () => Promise<Answer>, show: (answer: Answer) => void, hasOld: () => boolean): Promise<boolean> {
+  async function run<Answer>(load: () => Promise<Answer>, show: (answer: Answer) => void, isUnseen: () => boolean): Promise<boolean> {
     const own = ++newest
     const page = topPage()
     const tell = tellWhileHere()
@@ -40,7 +40,7 @@ export function useLoad() {
       tell(reason)
       if (!isWanted()) return false
       failed.value = true
-      if (hasOld()) retryOnPage(page, loadAndShow, isWanted)
+      if (isUnseen()) retryOnPage(page, loadAndShow, isWanted)
       return false
     }
     finally {

@@ -2,7 +2,7 @@ import { recordTraining } from '../../src/api/training'
 import { button, shown } from '../finding'
 import { expect, test } from '../world'
 
-test('a course of a PDF counts once its pages have been read, and not when the file is missing', async ({ openAs, backend }) => {
+test('a course of a PDF counts once its pages have been read, also when the call is lost at first, and not when the file is missing', async ({ openAs, backend }) => {
   const { api, demo: { users, circles } } = backend
   const records = api.world.table('trainingRecords')
   for (const { id } of records.filter(({ userId }) => userId === users.zhou.id)) records.remove(id)
@@ -23,6 +23,7 @@ test('a course of a PDF counts once its pages have been read, and not when the f
   await open()
   await expect(member.getByRole('img', { name: '第1页' })).toBeVisible()
   await expect(member.getByRole('dialog', { name: '课程' }).locator('.van-loading')).toHaveCount(0)
+  await member.route(`**${recordTraining.address}*`, route => route.abort(), { times: 1 })
   const recorded = member.waitForResponse(`**${recordTraining.address}*`)
   await closeAfterReading()
   await recorded
