@@ -65,7 +65,6 @@ const usageKeys = {
   microphone: 'NSMicrophoneUsageDescription',
   photoLibraryAdd: 'NSPhotoLibraryAddUsageDescription',
   photoLibrary: 'NSPhotoLibraryUsageDescription',
-  tracking: 'NSUserTrackingUsageDescription',
 }
 
 export function editInfo(xml, { id, language, urlScheme, permissionTexts }) {
