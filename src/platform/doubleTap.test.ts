@@ -7,9 +7,9 @@ document.body.innerHTML = '<button id="edit"><b id="icon"></b></button><button i
 const find = (id: string) => document.getElementById(id)!
 const findCover = () => document.querySelector('body > i')
 
-function tap(target: Element) {
+function tap(target: Element, time = performance.now()) {
   const click = new MouseEvent('click', { bubbles: true, clientX: 100, clientY: 500, detail: 1 })
-  target.dispatchEvent(Object.defineProperty(click, 'timeStamp', { value: performance.now() }))
+  target.dispatchEvent(Object.defineProperty(click, 'timeStamp', { value: time }))
 }
 
 test('the next tap reaches the same button at once, and what has taken its place only after a moment', () => {
@@ -27,4 +27,18 @@ test('the next tap reaches the same button at once, and what has taken its place
   expect(findCover()).not.toBeNull()
   vi.advanceTimersByTime(100)
   expect(findCover()).toBeNull()
+})
+
+test('a busy phone hands out the second tap late, and still not to what has taken the place', () => {
+  const submit = vi.fn()
+  find('submit').addEventListener('click', submit)
+  document.elementFromPoint = () => find('edit')
+  const time = performance.now()
+  tap(find('edit'), time)
+  document.elementFromPoint = () => find('submit')
+  tap(find('submit'), time + 150)
+  expect(submit).not.toHaveBeenCalled()
+  vi.advanceTimersByTime(1000)
+  tap(find('submit'))
+  expect(submit).toHaveBeenCalled()
 })

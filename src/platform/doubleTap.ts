@@ -1,29 +1,50 @@
-/** The second tap of a double tap is meant for what the first has hit. What takes its place meanwhile lies under a cover for a moment. */
+/**
+ * The second tap of a double tap is meant for what the first has hit. What takes its place meanwhile lies under a cover for a moment.
+ * A busy phone handles the second tap before it can draw the cover, and then the tap is dropped.
+ */
 
 const longestPause = 350
+/** How far apart the two taps of a finger can be, in pixels. */
+const reach = 24
 const cover = document.createElement('i')
-cover.style.cssText = 'position: fixed; z-index: 5000; width: 48px; height: 48px; margin: -24px'
+cover.style.cssText = `position: fixed; z-index: 5000; padding: ${reach}px; margin: -${reach}px`
 
 const findHit = (element: Element | null) => element?.closest('a, button, label, input, textarea, [role]') ?? element
 
-let taps = 0
+let first = { x: 0, y: 0, hit: null as Element | null }
 let end = 0
+const isReplaced = ({ x, y, hit }: typeof first) => findHit(document.elementFromPoint(x, y)) !== hit
+
+function dropIfSecond(event: MouseEvent): boolean {
+  const { clientX, clientY, target, timeStamp } = event
+  const isClose = Math.hypot(clientX - first.x, clientY - first.y) < reach
+  const isSecond = target === cover || (timeStamp < end && isClose && isReplaced(first))
+  if (isSecond) {
+    event.stopImmediatePropagation()
+    event.preventDefault()
+  }
+  return isSecond
+}
+
+// A field that has just opened under the finger neither gets the focus nor loses it.
+addEventListener('mousedown', dropIfSecond, { capture: true })
 
 // By its click the tap has reached what it was meant for. Before, the cover could catch the tap itself.
-addEventListener('click', ({ clientX, clientY, target, timeStamp, detail }) => {
+addEventListener('click', (event) => {
+  const { clientX: x, clientY: y, target, timeStamp, detail } = event
   // A key or the app itself clicks without a place.
   if (!detail) return
+  const isSecond = dropIfSecond(event)
   end = timeStamp + longestPause
-  if (target === cover) return
+  if (isSecond) return
 
-  const own = ++taps
-  const hit = findHit(target as Element)
+  const own = first = { x, y, hit: findHit(target as Element) }
   cover.remove()
   requestAnimationFrame(function look(now) {
-    if (own !== taps) return
+    if (own !== first) return
     if (now > end) return cover.remove()
-    if (!cover.isConnected && findHit(document.elementFromPoint(clientX, clientY)) !== hit) {
-      Object.assign(cover.style, { left: `${clientX}px`, top: `${clientY}px` })
+    if (!cover.isConnected && isReplaced(own)) {
+      Object.assign(cover.style, { left: `${x}px`, top: `${y}px` })
       document.body.append(cover)
     }
     requestAnimationFrame(look)
