@@ -4,30 +4,23 @@ import { useLoad } from './useLoad'
 /** Loads the one record that a page works on. Only the newest request's answer is kept. */
 export function useRecord<Record>(load: () => Promise<Record>) {
   const record = shallowRef<Record>()
-  const { loading, failed, run } = useLoad()
-  let offersRetry = false
+  const { loading, failed: hasFailed, run } = useLoad()
+  let isFailureShown = false
 
   /** Resolves with the record, or with undefined if the load failed or a newer one has started. */
   async function reload(): Promise<Record | undefined> {
-    const isLoaded = await run(load, (loaded) => { record.value = loaded }, () => !offersRetry || record.value != null)
+    const isLoaded = await run(load, (loaded) => { record.value = loaded }, () => !isFailureShown || record.value != null)
     return isLoaded ? record.value : undefined
   }
+
+  /** Whoever reads it shows the failure, with a button to try again. Elsewhere nothing would tell that something is missing. */
+  const failed = computed(() => {
+    isFailureShown = true
+    return hasFailed.value
+  })
 
   /** For `<record-frame v-bind="frame">`. */
   const frame = computed(() => ({ record: record.value, failed: failed.value, onRetry: () => void reload() }))
 
-  return {
-    record,
-    loading,
-    reload,
-    // Whoever takes one of these shows a failure with a button to try again. Elsewhere nothing would tell that something is missing.
-    get failed() {
-      offersRetry = true
-      return failed
-    },
-    get frame() {
-      offersRetry = true
-      return frame
-    },
-  }
+  return { record, loading, failed, reload, frame }
 }
