@@ -40,7 +40,8 @@ export function useLoad() {
       tell(reason)
       if (!isWanted()) return false
       failed.value = true
-      if (isUnseen()) retryOnPage(page, loadAndShow, isWanted)
+      // Only the next drawing of the page tells whether it shows the failure.
+      retryOnPage(page, loadAndShow, () => isWanted() && isUnseen())
       return false
     }
     finally {
