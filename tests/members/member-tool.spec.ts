@@ -23,7 +23,11 @@ test('a governor appoints a member, who gets the tools, and then removes him', a
 
   // While it isn't known whether he signs for the organisation, he isn't offered for removal.
   await openSettings(governor, '王启明')
-  await governor.route('**/contract/agentInfo', route => route.fulfill({ json: { code: 5000, message: '服务繁忙' } }), { times: 1 })
+  await governor.route('**/contract/agentInfo', async (route) => {
+    // Its question would take the place of the removal's, or the other way round.
+    await expect(button(governor, '免去治理人身份')).toBeDisabled()
+    await route.fulfill({ json: { code: 5000, message: '服务繁忙' } })
+  }, { times: 1 })
   await button(governor, '移除成员').click()
   await expect(governor.getByText('服务繁忙')).toBeVisible()
   await expect(button(governor, '确认删除')).toBeHidden()
