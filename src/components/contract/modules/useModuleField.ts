@@ -57,18 +57,23 @@ export function useModuleField({ module, stored, refuse, save }: ModuleField) {
     },
   })
 
+  /** The field shows the stored text again. */
+  function endDraft() {
+    draft.value = undefined
+    unsavedTexts.delete(saveDraft)
+  }
+
   async function saveDraft() {
     const typed = draft.value
     if (typed === undefined) return
-    if (!isOpen.value) {
-      if (typed !== last.text) unsavedTexts.add(saveDraft)
-      return
-    }
-    if (typed !== last.text || last.state === 'failed') {
+    const isUnsent = typed !== last.text || last.state === 'failed'
+    if (isUnsent && !isOpen.value) return void unsavedTexts.add(saveDraft)
+    if (isUnsent) {
       const reason = refuse?.(typed)
       if (reason) {
         showToast(reason)
-        draft.value = last.state === 'stored' ? undefined : last.text
+        if (last.state === 'stored') endDraft()
+        else draft.value = last.text
         return
       }
       const own: typeof last = last = { text: typed, state: 'saving' }
@@ -85,7 +90,7 @@ export function useModuleField({ module, stored, refuse, save }: ModuleField) {
         tellFailure(error)
       }
     }
-    if (last.state === 'stored' && draft.value === last.text && !hasFocus) draft.value = undefined
+    if (last.state === 'stored' && draft.value === last.text && !hasFocus) endDraft()
   }
 
   function handleFocus() {
@@ -126,6 +131,7 @@ export function useModuleField({ module, stored, refuse, save }: ModuleField) {
 
   /** What stands in the field isn't in the contract. */
   const isUnsaved = computed(() => unsavedTexts.has(saveDraft) && text.value !== stored())
-  const attributes = computed(() => ({ class: isUnsaved.value && 'text-danger-deep', disabled: !isOpen.value, onFocus: handleFocus, onBlur: handleBlur }))
+  // A closed field has a colour of its own, which the exclamation mark overrides.
+  const attributes = computed(() => ({ class: isUnsaved.value && 'text-danger-deep!', disabled: !isOpen.value, onFocus: handleFocus, onBlur: handleBlur }))
   return { text, isOpen, attributes }
 }

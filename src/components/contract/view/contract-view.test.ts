@@ -165,6 +165,26 @@ test('a switch waits for the party who was a moment quicker, and keeps its modul
   await vi.waitFor(() => expect(holders()).toEqual([]), 10_000)
 })
 
+test('a half word that the other party\'s lock has cut off is marked until it is given up, and then forgotten', async () => {
+  const { backend, contract, name, write } = await open()
+  const { name: oldName } = contract
+  const room = roomOf(backend.api, contract.id)
+  const { id: regionId } = modulesOf(backend.api, contract.id).find(({ type }) => type === 'BASE_INFO')!
+  const isMarked = () => name().element.closest('[class*=text-danger-deep]') !== null
+
+  room.lock({ connection: {} as Connection, regionId, extFiled: '{}', optUser: { id: 4, terminal: 3 } })
+  name().element.focus()
+  await name().setValue('写了一半')
+  await vi.waitFor(() => expect([name().element.disabled, isMarked()]).toEqual([true, true]), 10_000)
+  room.unlock(() => true)
+  await vi.waitFor(() => expect(name().element.disabled).toBe(false), 10_000)
+  // A real browser has taken the focus from the closed field.
+  name().element.blur()
+  await write(name(), oldName)
+  await name().setValue('重新写')
+  expect(isMarked()).toBe(false)
+})
+
 test('whoever is too late with his change, since the confirmation has begun, must read that the old text stands', async () => {
   const { backend, contract, name, target, write } = await open()
   const { name: oldName } = contract
