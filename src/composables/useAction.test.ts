@@ -44,6 +44,17 @@ test('a second tap is a repeat if it means the same, waits if it means something
   expect(log).toEqual(['2 true begins', '1 true begins', '1 true ends', '2 true ends', '2 false begins', '2 false ends'])
 })
 
+test('after a check only what was tapped last is asked about, also if that tap was a repeat', async () => {
+  const asked: number[] = []
+  const { action } = open(async (row: { id: number }): Promise<void> => {
+    await answer(row.id * 10)
+    if (action.isLast(row)) asked.push(row.id)
+  })
+  await Promise.all([2, 1, 2].map(id => action.run({ id })))
+  await expect.poll(() => action.isRunning).toBe(false)
+  expect(asked).toEqual([2])
+})
+
 test('records that hold the same are a repeat, but not with another call in them', async () => {
   const [invite, withdraw] = [vi.fn(() => answer()), vi.fn(() => answer())]
   const { action } = open(({ send }: { send: () => unknown, names: string[] }) => send())

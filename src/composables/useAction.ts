@@ -50,6 +50,8 @@ export function useAction<Args extends unknown[]>(action: (...args: Args) => unk
   const page = inject(pageKey, undefined)
   /** By the id of the thing, the last tap that isn't answered. */
   const lastTaps = shallowReactive(new Map<string, Tap>())
+  /** The arguments of the last tap of all, also of a repeat. */
+  let newest: unknown[] = []
   const running: RunningAction = shallowReactive({ page, isSlow: false })
   onScopeDispose(() => runningActions.delete(running))
 
@@ -85,7 +87,11 @@ export function useAction<Args extends unknown[]>(action: (...args: Args) => unk
     return last?.args.length === meant.length && meant.every((arg, i) => isAlike(arg, last.args[i]))
   }
 
+  /** Whether nothing else has been tapped since. After a check, a question that doesn't name its subject may open only then. */
+  const isLast = (...args: Args): boolean => isAlike(args, newest)
+
   async function run(...args: Args): Promise<void> {
+    newest = dropEvents(args)
     if (isRepeat(...args)) return
     const thing = String(findId(args))
     const last = lastTaps.get(thing)
@@ -105,5 +111,5 @@ export function useAction<Args extends unknown[]>(action: (...args: Args) => unk
     if (outcome === 'outdated') renewTopPage()
   }
 
-  return readonly(reactive({ run, isRepeat, isRunning: computed(() => lastTaps.size > 0) }))
+  return readonly(reactive({ run, isRepeat, isLast, isRunning: computed(() => lastTaps.size > 0) }))
 }
