@@ -3,7 +3,7 @@
  * All are cleared whenever a contract is opened or left, so none can open over the next contract.
  */
 
-/** These show figures of the contract as it was, so every load closes them. */
+/** These show figures of the contract as it was, so opening the same one again closes them too. A renewal leaves them open, and they load anew. */
 export const closedFigurePopups = {
   showContractAllAmountPopup: false,
 }

@@ -174,15 +174,15 @@ export const contractStore = defineStore('contract', {
 
     /* Loading */
 
-    /** Opens a contract, or shows how it is now, and tells the others that the user is there. */
-    async openContract(id: Id) {
+    /** Opens a contract, or shows how it is now, and tells the others that the user is there. A renewal leaves open what the user is reading. */
+    async openContract(id: Id, isRenewal = false) {
       if (!isSame(this.openId, id)) {
         this.closeContract()
         this.openId = String(id)
       }
       const identity = loadInBackground(() => this.loadIdentity(id))
       const isKept = await keepInOrder('contract', getContract({ id }), (contract) => {
-        if (contract) Object.assign(this, { contractObj: contract }, closedFigurePopups)
+        if (contract) Object.assign(this, { contractObj: contract }, isRenewal ? {} : closedFigurePopups)
         // One that is on the screen stays there, so that its text can still be read.
         this.isGone = !this.contractObj.id
       })
@@ -199,7 +199,7 @@ export const contractStore = defineStore('contract', {
     },
     /** After a failure the contract stays as it was until a later try succeeds. */
     async reload() {
-      if (this.openId) await loadInBackground(() => this.openContract(this.openId))
+      if (this.openId) await loadInBackground(() => this.openContract(this.openId, true))
     },
     /** Leaves the open contract: the others are told, and nothing of it stays. */
     closeContract() {

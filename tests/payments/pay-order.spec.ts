@@ -119,11 +119,15 @@ test('an order that is sent again brings along only the approvers who still may 
   await expect(phone.getByRole('region', { name: '付款审批' }).getByRole('listitem')).toHaveText([/顾明远/])
 })
 
-test('the payer\'s count of unpaid orders follows a new order', async ({ backend: { api, demo }, openAs }) => {
+test('the payer\'s orders and their count follow a new order', async ({ backend: { api, demo }, openAs }) => {
   const contractId = demo.contracts.purchase.id
-  const unpaid = (await openAs('顾明远', 'pages/contract-view/contract-view', { id: contractId })).getByRole('button', { name: /个未付款/ })
+  const phone = await openAs('顾明远', 'pages/contract-view/contract-view', { id: contractId })
+  const unpaid = phone.getByRole('button', { name: /个未付款/ })
   const before = Number((await unpaid.innerText()).match(/\d+/))
+  await unpaid.tap()
+  await expect(cardOf(phone, '电池舱预付款')).toBeVisible()
   raiseOrder(api, demo.users.lin, { contractId, title: '备件款', fen: 100, payMode: PayMode.SETTLE_AT_ONCE, dueDate: '2099-01-01', remark: '' })
+  await expect(cardOf(phone, '备件款')).toBeVisible()
   await expect(unpaid).toContainText(`有${before + 1}个未付款`)
 })
 
