@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import './doubleTap'
+import { coverPages } from './navigation'
 
 vi.useFakeTimers()
 document.body.innerHTML = '<button id="edit"><b id="icon"></b></button><button id="submit"></button>'
@@ -27,6 +28,16 @@ test('the next tap reaches the same button at once, and what has taken its place
   expect(findCover()).not.toBeNull()
   vi.advanceTimersByTime(100)
   expect(findCover()).toBeNull()
+})
+
+test('a second tap doesn\'t close the menu that the first has opened', () => {
+  document.elementFromPoint = () => find('edit')
+  tap(find('edit'))
+  const closeMenu = coverPages(() => {})
+  vi.advanceTimersByTime(100)
+  expect(findCover()).not.toBeNull()
+  closeMenu()
+  vi.advanceTimersByTime(1000)
 })
 
 test('a busy phone hands out the second tap late, and still not to what has taken the place', () => {

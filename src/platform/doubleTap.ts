@@ -1,24 +1,28 @@
 /**
- * The second tap of a double tap is meant for what the first has hit. What takes its place meanwhile lies under a cover for a moment.
+ * The second tap of a double tap is meant for what the first has hit. What takes its place meanwhile lies under a cover for a moment,
+ * and so does a button that has opened something, since a second tap would close that again.
  * A busy phone handles the second tap before it can draw the cover, and then the tap is dropped.
  */
+import { shownCovers } from './navigation'
 
 const longestPause = 350
 /** How far apart the two taps of a finger can be, in pixels. */
 const reach = 24
 const cover = document.createElement('i')
 cover.style.cssText = `position: fixed; z-index: 5000; padding: ${reach}px; margin: -${reach}px`
+// A bubble closes at any touch beside it that reaches the document.
+cover.addEventListener('touchstart', event => event.stopPropagation(), { passive: true })
 
 const findHit = (element: Element | null) => element?.closest('a, button, label, input, textarea, [role]') ?? element
 
-let first = { x: 0, y: 0, hit: null as Element | null }
+let first = { x: 0, y: 0, hit: null as Element | null, openCovers: 0 }
 let end = 0
-const isReplaced = ({ x, y, hit }: typeof first) => findHit(document.elementFromPoint(x, y)) !== hit
+const hasLedOn = ({ x, y, hit, openCovers }: typeof first) => shownCovers().length > openCovers || findHit(document.elementFromPoint(x, y)) !== hit
 
 function dropIfSecond(event: MouseEvent): boolean {
   const { clientX, clientY, target, timeStamp } = event
   const isClose = Math.hypot(clientX - first.x, clientY - first.y) < reach
-  const isSecond = target === cover || (timeStamp < end && isClose && isReplaced(first))
+  const isSecond = target === cover || (timeStamp < end && isClose && hasLedOn(first))
   if (isSecond) {
     event.stopImmediatePropagation()
     event.preventDefault()
@@ -38,12 +42,12 @@ addEventListener('click', (event) => {
   end = timeStamp + longestPause
   if (isSecond) return
 
-  const own = first = { x, y, hit: findHit(target as Element) }
+  const own = first = { x, y, hit: findHit(target as Element), openCovers: shownCovers().length }
   cover.remove()
   requestAnimationFrame(function look(now) {
     if (own !== first) return
     if (now > end) return cover.remove()
-    if (!cover.isConnected && isReplaced(own)) {
+    if (!cover.isConnected && hasLedOn(own)) {
       Object.assign(cover.style, { left: `${x}px`, top: `${y}px` })
       document.body.append(cover)
     }
