@@ -39,8 +39,8 @@ export function toAuthor({ world }: Api, userId: number) {
   return { createByNickName: nickName, createByHeadImageUrl: headImageUrl }
 }
 
-/** Returns the function that writes comments as one person sees them. */
-export function commentViewFor(api: Api, viewerId: number) {
+/** Returns the function that writes comments as one person sees them. Their authors go by nickname, unless the area names them otherwise. */
+export function commentViewFor(api: Api, viewerId: number, authorOf = (userId: number) => toAuthor(api, userId)) {
   const likesOf = tallyLikes(api, viewerId)
   return ({ id, userId, content, createTime, parentId, replyUserId }: Comment) => ({
     id,
@@ -50,8 +50,8 @@ export function commentViewFor(api: Api, viewerId: number) {
     level: parentId ? 2 : 1,
     replyCommentId: parentId,
     replyUserId,
-    replyUserNickName: api.world.table('users').get(replyUserId)?.nickName,
-    ...toAuthor(api, userId),
+    replyUserNickName: replyUserId ? authorOf(replyUserId).createByNickName : undefined,
+    ...authorOf(userId),
     ...likesOf(id),
   })
 }

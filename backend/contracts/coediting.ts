@@ -5,11 +5,11 @@ import { WS_CMD } from '@/common/commands'
 import type { Api } from '../core/api.ts'
 import type { Connection } from '../core/hub.ts'
 import { read } from '../core/read.ts'
-import { byNickname } from '../users/users.ts'
 import { findContractMember, getEditableContract, mustBeMember } from './contracts.ts'
 import { getModule, toModule } from './modules.ts'
 import type { Contract } from './records.ts'
 import { roomOf, roomsOf, tellPartiesChanged } from './rooms.ts'
+import { toModuleUser } from './subject.ts'
 
 const APP_TERMINAL = 3
 
@@ -34,7 +34,7 @@ export function coediting(api: Api): void {
   const dissolved = world.table('dissolvedContracts')
 
   function toOptUser({ userId }: Connection, { terminal }: { terminal: number }) {
-    const { nickName, headImageUrl } = byNickname(world.table('users').get(userId)!)
+    const { nickName, headImageUrl } = toModuleUser(api, userId)
     return { id: userId, terminal, userName: nickName, headImage: headImageUrl }
   }
 

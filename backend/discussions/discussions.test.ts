@@ -58,6 +58,8 @@ test('a discussion is started by a holder of the tool, for full members, and led
 
 test('a score takes one whole sheet from each invited person, and adds it up itself', async () => {
   const { users } = backend.demo
+  // Her space still calls her by her real name.
+  users.zhou.nickName = '小周'
   const discussion = (await start(users.zhou))!
   const ask = (...people: User[]) =>
     gu(createDiscussionScore, { ...settings(discussion.id), voteStrategyId: 0, scoreQuestion: '二稿评分', scoreUsers: asPeople(...people) })

@@ -1,10 +1,9 @@
 import { DiscussionFileType, type DiscussionFile } from '@/api/discussion'
 import { formatTime } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
-import { byNickname } from '../users/users.ts'
 import { isRunning, toVote, voteOn } from '../votes/votes.ts'
 import type { Discussion, DiscussionTool } from './records.ts'
-import { compositeScoreOf, totalsOf } from './toolAnswers.ts'
+import { compositeScoreOf, participantOf, totalsOf } from './toolAnswers.ts'
 
 const nameStatus = (isEnded: boolean) => isEnded ? '已完结' : '进行中'
 
@@ -13,9 +12,9 @@ export function filesOf(api: Api, discussion: Discussion): DiscussionFile[] {
   const { world } = api
   const isOwn = ({ discussionId }: DiscussionTool) => discussionId === discussion.id
 
-  function toFile({ id, userId, createTime }: DiscussionTool, fileType: DiscussionFileType, fileName: string): DiscussionFile {
-    const { nickName, headImageUrl } = byNickname(world.table('users').get(userId)!)
-    return { fileType, businessId: id, fileName, promoterName: nickName, promoterAvatar: headImageUrl, createTime: formatTime(createTime) }
+  function toFile(tool: DiscussionTool, fileType: DiscussionFileType, fileName: string): DiscussionFile {
+    const { nickName, headImageUrl } = participantOf(api, tool, tool.userId)
+    return { fileType, businessId: tool.id, fileName, promoterName: nickName, promoterAvatar: headImageUrl, createTime: formatTime(tool.createTime) }
   }
 
   const votes = world.table('discussionVotes').filter(isOwn).map((tool) => {

@@ -6,9 +6,8 @@ import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read, readInput } from '../core/read.ts'
 import type { User } from '../users/records.ts'
-import { byNickname } from '../users/users.ts'
 import { idsOf, mustRun, mustTakePart, readPeople } from './discussions.ts'
-import { toDiscussionScore, toDiscussionVote } from './toolAnswers.ts'
+import { participantOf, toDiscussionScore, toDiscussionVote } from './toolAnswers.ts'
 import { giveScore, startDiscussionVote, startScore } from './tools.ts'
 
 const question = { discussionId: read.id, description: read.optional(read.text(500), ''), countdown: read.oneOf(countdownMinutes) }
@@ -52,7 +51,7 @@ export function questionCalls(api: Api): void {
     mustTakePart(api, user.id, tool?.discussionId)
     const { userId, sheet } = tool!.scorers.find(({ id }) => id === scoreMemberId)!
     if (!sheet) throw new Refusal('该成员尚未评分')
-    const { nickName, headImageUrl } = byNickname(api.world.table('users').get(userId)!)
+    const { nickName, headImageUrl } = participantOf(api, tool!, userId)
     return { ...toSheetScores(sheet.scores), evaluate: sheet.evaluate, userName: nickName, userAvatar: headImageUrl }
   })
 }

@@ -4,11 +4,15 @@ import { sumScores } from '@/api/scoreTable'
 import { VoteOption } from '@/api/vote'
 import { formatTime } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
-import { byNickname } from '../users/users.ts'
+import { Spaces } from '../spaces/spaces.ts'
 import { ballotOf, isRunning, toVote, voteOn } from '../votes/votes.ts'
 import type { DiscussionTool, FormOfDiscussion, ScoreOfDiscussion, VoteOfDiscussion } from './records.ts'
 
-const avatarOf = ({ world }: Api, { userId }: DiscussionTool) => byNickname(world.table('users').get(userId)!).headImageUrl
+/** A participant as the discussion's space shows him. */
+export const participantOf = (api: Api, { discussionId }: DiscussionTool, userId: number) =>
+  new Spaces(api).personIn(api.world.table('discussions').get(discussionId)!.spaceId, userId)
+
+const avatarOf = (api: Api, tool: DiscussionTool) => participantOf(api, tool, tool.userId).headImageUrl
 
 const voterStatuses = { [VoteOption.NONE]: VoterStatus.WAITING, [VoteOption.AGREE]: VoterStatus.AGREED, [VoteOption.OPPOSE]: VoterStatus.OPPOSED }
 
@@ -42,8 +46,8 @@ export function compositeScoreOf(tool: ScoreOfDiscussion): number | undefined {
   return Math.round(sum / scores.length * 10) / 10
 }
 
-function toScoreEntry({ world }: Api, { id, userId, sheet }: ScoreOfDiscussion['scorers'][number]): ScoreEntry {
-  const { nickName, headImageUrl } = byNickname(world.table('users').get(userId)!)
+function toScoreEntry(api: Api, tool: ScoreOfDiscussion, { id, userId, sheet }: ScoreOfDiscussion['scorers'][number]): ScoreEntry {
+  const { nickName, headImageUrl } = participantOf(api, tool, userId)
   const person = { id, userName: nickName, userAvatar: headImageUrl }
   if (!sheet) return { ...person, optionType: ScoreEntryType.WAITING }
   return { ...person, optionType: ScoreEntryType.SCORED, score: sumScores(sheet.scores), userEvaluate: sheet.evaluate, executeTime: formatTime(sheet.time) }
@@ -63,7 +67,7 @@ export function toDiscussionScore(api: Api, tool: ScoreOfDiscussion, userId: num
     compositeScore: compositeScoreOf(tool),
     supportCount: totalsOf(tool).length,
     totalVoters: tool.scorers.length,
-    scoreList: tool.scorers.map(row => toScoreEntry(api, row)),
+    scoreList: tool.scorers.map(row => toScoreEntry(api, tool, row)),
     promoterAvatar: avatarOf(api, tool),
     createTime: formatTime(tool.createTime),
   }

@@ -25,11 +25,16 @@ export function opinionCalls(api: Api): void {
     return comment
   }
 
+  const viewFor = (user: User, spaceId: number) => commentViewFor(api, user.id, (userId) => {
+    const { nickName, headImageUrl } = spaces.personIn(spaceId, userId)
+    return { createByNickName: nickName, createByHeadImageUrl: headImageUrl }
+  })
+
   api.answer(findOpinions, { sourceId: read.id, ...read.paging }, (user, { sourceId, ...paging }) => {
     const comments = commentsOf(api, getThread(user, sourceId))
     const opinions = comments.filter(({ parentId }) => !parentId).reverse()
     const { data, totalCount } = pageOf(opinions, paging)
-    const toView = commentViewFor(api, user.id)
+    const toView = viewFor(user, sourceId)
     return {
       data: data.map(opinion => ({ ...toView(opinion), commentCount: comments.filter(({ parentId }) => parentId === opinion.id).length })),
       totalCount,
@@ -38,9 +43,10 @@ export function opinionCalls(api: Api): void {
   })
 
   api.answer(findReplies, { parentCommentId: read.id, ...read.paging }, (user, { parentCommentId, ...paging }) => {
-    const replies = commentsOf(api, getReadable(user, parentCommentId)).filter(({ parentId }) => parentId === parentCommentId)
+    const opinion = getReadable(user, parentCommentId)
+    const replies = commentsOf(api, opinion).filter(({ parentId }) => parentId === parentCommentId)
     const { data, totalCount } = pageOf(replies, paging)
-    return { data: data.map(commentViewFor(api, user.id)), totalCount }
+    return { data: data.map(viewFor(user, opinion.sourceId)), totalCount }
   })
 
   api.answer(postOpinion, { sourceId: read.id, content }, (user, input) => void addComment(api, getThread(user, input.sourceId), user.id, input.content))

@@ -12,7 +12,6 @@ import type { Space } from '../spaces/records.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import { renameNode } from '../spaces/structure.ts'
 import type { User } from '../users/records.ts'
-import { byNickname } from '../users/users.ts'
 import { isRunning, toVote, voteOn } from '../votes/votes.ts'
 import { changeSettings, settingsOf, votersChannelOf } from './changes.ts'
 import type { SettingsChangeRecord, StoredSettings } from './records.ts'
@@ -34,14 +33,14 @@ export function settingsCalls(api: Api): void {
     return changes.filter(record => record.spaceId === spaceId).reverse()
   }
 
-  function toSettings({ governanceModel, accessRule, approverIds, regulation, isDataShared }: StoredSettings, isPending: boolean): SpaceSettings {
-    const approvers = approverIds.map(userId => spaces.users.get(userId)!)
+  function toSettings(spaceId: number, settings: StoredSettings, isPending: boolean): SpaceSettings {
+    const { governanceModel, accessRule, approverIds, regulation, isDataShared } = settings
     return {
       governanceModel,
       governanceModelText: governanceModelNames[governanceModel],
       accessRule,
       accessRuleText: accessRuleNames[accessRule],
-      accessRuleMemberList: approvers.map(user => ({ userId: user.id, ...byNickname(user) })),
+      accessRuleMemberList: approverIds.map(userId => ({ userId, ...spaces.personIn(spaceId, userId) })),
       spaceRegulation: regulation,
       dataShare: isDataShared ? DataShare.SHARED : DataShare.PRIVATE,
       isModify: isPending ? SettingsChange.PENDING : SettingsChange.NONE,
@@ -51,7 +50,7 @@ export function settingsCalls(api: Api): void {
   function toChangeRecord(record: SettingsChangeRecord | undefined): SpaceChangeRecord {
     if (!record) throw new Refusal('变更记录不存在')
     const vote = voteOn(api, record.id)
-    return { ...toSettings(record.proposed, !!vote && isRunning(vote)), changeFieldList: record.changedNames, voteId: vote?.id }
+    return { ...toSettings(record.spaceId, record.proposed, !!vote && isRunning(vote)), changeFieldList: record.changedNames, voteId: vote?.id }
   }
 
   function toListItem({ id, spaceId, byId, createTime, modelInForce }: SettingsChangeRecord): ChangeRecordItem {
@@ -77,7 +76,7 @@ export function settingsCalls(api: Api): void {
   api.answer(getSpaceSettings, { spaceId: read.id }, (user, { spaceId }) => {
     spaces.mustBeIn(user, spaceId)
     const space = spaces.getSpace(spaceId)
-    return toSettings(settingsOf(api, space), space.isModify)
+    return toSettings(spaceId, settingsOf(api, space), space.isModify)
   })
 
   api.answer(modifySettings, {
