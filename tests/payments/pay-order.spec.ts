@@ -65,6 +65,8 @@ test('an order goes from the contract through approval and payment to a refund',
   await tap(gu, '去支付')
   await gu.getByRole('radio', { name: '支付宝支付' }).tap()
   const [wallet] = await Promise.all([gu.context().waitForEvent('page'), tap(gu, '确认付款')])
+  // Another payment would end the first one.
+  await tap(gu, '确认付款')
   await tap(wallet, '确认支付')
   await expect(wallet.getByRole('status')).toContainText('支付成功')
   await wallet.close()
