@@ -8,6 +8,8 @@ import { isPhone, systemName } from './system'
 export interface Wish {
   /** The most files that may be chosen; 1 by default. */
   count?: number
+  /** Told when more were chosen, and then none is taken. Without it the first ones are. */
+  tooMany?: string
   /** Opens the camera instead of the album. */
   fromCamera?: boolean
   /** Keeps pictures at their original size. By default they are reduced. */
@@ -28,19 +30,23 @@ function afterReturn(run: () => void) {
 }
 
 /** Lets the user choose files; `accept` is that of a file input. Resolves with an empty list if the user cancels. */
-export function chooseFiles(accept = '', { count = 1, fromCamera }: Wish = {}): Promise<File[]> {
+export async function chooseFiles(accept = '', { count = 1, tooMany, fromCamera }: Wish = {}): Promise<File[]> {
   const field = Object.assign(document.createElement('input'), { type: 'file', accept, multiple: count > 1 })
   if (fromCamera) field.capture = 'environment'
-  return withoutLeaving(() => new Promise((resolve) => {
+  const files = await withoutLeaving(() => new Promise<File[]>((resolve) => {
     openFields.add(field)
     const finish = () => {
       openFields.delete(field)
-      resolve([...field.files ?? []].slice(0, count))
+      resolve([...field.files ?? []])
     }
     field.onchange = field.oncancel = finish
     if (!tellsCancel) afterReturn(finish)
     field.click()
   }))
+  if (files.length <= count) return files
+  // The phone's chooser knows no limit.
+  showToast(tooMany ?? `本次最多选择${count}${accept === 'image/*' ? '张图片' : '个文件'}`)
+  return tooMany ? [] : files.slice(0, count)
 }
 
 const isAndroidPackage = isPhone && systemName === 'android'

@@ -1,5 +1,5 @@
 import { readFile } from 'node:fs/promises'
-import { chooseFiles, scanCode } from '../actions'
+import { chooseFiles, samplePicture, scanCode } from '../actions'
 import { expect, test } from '../world'
 
 test('another phone scans the saved picture of a DID card', async ({ openAs, launchAs }) => {
@@ -21,7 +21,10 @@ test('a complaint about a person reaches the operator with its picture', async (
   await phone.getByRole('button', { name: '欺诈骗钱' }).tap()
   await expect(phone.getByText('私聊投诉:')).toBeVisible()
   await phone.getByPlaceholder('请输入您要投诉的具体信息').fill('索要保证金')
-  await chooseFiles([phone.getByRole('button', { name: '上传图片' }), phone.getByRole('button', { name: '继续' })])
+  const add = phone.getByRole('button', { name: '上传图片' })
+  await chooseFiles([add, phone.getByRole('button', { name: '继续' })], Array.from({ length: 7 }, () => samplePicture()))
+  await expect(phone.getByText('最多上传6张图片')).toBeVisible()
+  await chooseFiles(add)
   await phone.getByRole('button', { name: '提交' }).tap()
   await expect(phone.getByText('投诉已提交')).toBeVisible()
   expect(backend.api.world.table('complaints').all()).toMatchObject([{ targetId: lin.id, type: '3', content: '索要保证金', pictures: [expect.any(String)] }])
