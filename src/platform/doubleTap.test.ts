@@ -30,6 +30,19 @@ test('the next tap reaches the same button at once, and what has taken its place
   expect(findCover()).toBeNull()
 })
 
+test.each([['返回', true], ['发起付款', false]])('whoever goes on tapping %s gets on: %s', (name, getsOn) => {
+  find('edit').setAttribute('aria-label', name)
+  document.elementFromPoint = () => find('submit')
+  tap(find('edit'))
+  for (let taps = 0; taps < 2; taps++) {
+    vi.advanceTimersByTime(300)
+    tap(findCover()!)
+  }
+  vi.advanceTimersByTime(100)
+  expect(!findCover()).toBe(getsOn)
+  vi.advanceTimersByTime(1000)
+})
+
 test('a second tap doesn\'t close the menu that the first has opened', () => {
   document.elementFromPoint = () => find('edit')
   tap(find('edit'))

@@ -16,6 +16,8 @@ cover.addEventListener('touchstart', event => event.stopPropagation(), { passive
 const findHit = (element: Element | null) => element?.closest('a, button, label, input, textarea, [role]') ?? element
 
 let first = { x: 0, y: 0, hit: null as Element | null, openCovers: 0 }
+/** The first tap and those that have been dropped since. */
+let taps = 0
 let end = 0
 const hasLedOn = ({ x, y, hit, openCovers }: typeof first) => shownCovers().length > openCovers || findHit(document.elementFromPoint(x, y)) !== hit
 
@@ -39,7 +41,9 @@ addEventListener('click', (event) => {
   // A key or the app itself clicks without a place.
   if (!detail) return
   const isSecond = dropIfSecond(event)
-  end = timeStamp + longestPause
+  taps = isSecond ? taps + 1 : 1
+  // Whoever goes on tapping 返回 after the third time wants to get on. By other buttons he could pay for what he hasn't seen.
+  if (taps < 3 || !first.hit?.matches('[aria-label=返回]')) end = timeStamp + longestPause
   if (isSecond) return
 
   const own = first = { x, y, hit: findHit(target as Element), openCovers: shownCovers().length }
