@@ -52,7 +52,8 @@ addEventListener('click', (event) => {
     if (own !== first) return
     if (now > end) return cover.remove()
     if (!cover.isConnected && hasLedOn(own)) {
-      Object.assign(cover.style, { left: `${x}px`, top: `${y}px` })
+      // On a desktop fixed elements are placed in the app's column.
+      Object.assign(cover.style, { left: `${x - document.body.getBoundingClientRect().left}px`, top: `${y}px` })
       document.body.append(cover)
     }
     requestAnimationFrame(look)
