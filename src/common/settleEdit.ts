@@ -6,7 +6,7 @@ export interface EditOptions<Form> extends Omit<EditRules, 'groups'> {
   names?: Record<string, (keyof Form & string) | (keyof Form & string)[]>
 }
 
-const PUT_OFF = 'The user has gone back to what he was writing.'
+export const PUT_OFF = 'The user has gone back to what he was writing.'
 const MOST_SHOWN = 200
 /** How much of what both texts have in common is shown before their difference. */
 const LEAD = 20

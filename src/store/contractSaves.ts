@@ -165,9 +165,12 @@ export async function settleText(name: string, known: string[], own: string, sto
   return text
 }
 
-export const changeOrgItem = (change: (targets: OrgTarget[]) => OrgTarget[]): Promise<void> => saveModule({
+type TargetsChange = (targets: OrgTarget[], readAgain: () => Promise<OrgTarget[]>) => OrgTarget[] | Promise<OrgTarget[]>
+
+export const changeOrgItem = (change: TargetsChange): Promise<void> => saveModule({
   moduleType: 'ORG_TARGET',
-  change: ({ orgTargetRespList }) => ({ orgTargetRespList: change(orgTargetRespList ?? []) }),
+  change: async ({ orgTargetRespList }, read) =>
+    ({ orgTargetRespList: await change(orgTargetRespList ?? [], async () => (await read()).orgTargetRespList ?? []) }),
   send: saveOrgTargets,
 })
 

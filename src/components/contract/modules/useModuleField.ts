@@ -3,9 +3,10 @@ import type { ContractModule } from '@/api/contractModule'
 import { tellFailure } from '@/common/failures'
 import { showToast } from '@/platform/feedback'
 import { endTyping } from '@/platform/keyboard'
-import { onHide } from '@/platform/navigation'
+import { onHide, usePage } from '@/platform/navigation'
 import { tellTooLate, TOLD_TOO_LATE, unsavedTexts } from '@/store/contractSaves'
 import { contractStore } from '@/store/contractStore'
+import { isInSaving } from '@/store/modulesInSaving'
 
 /** Whether a module can be changed here and now: the contract is being drafted, the module has arrived, and nobody else is editing it. */
 export const isModuleOpen = ({ moduleType, editIng }: ContractModule): boolean =>
@@ -124,8 +125,12 @@ export function useModuleField({ module, stored, refuse, save }: ModuleField) {
     handleBlur()
     void saveDraft()
   })
+  const page = usePage()
   onScopeDispose(() => {
     handleBlur()
+    // Another party has removed what the user was writing in. Whoever removes it himself gives his words up.
+    const isRemoved = page.isShown && !contractStore.isDisabled && !isInSaving('id', module().id)
+    if (isRemoved && unsavedTexts.has(saveDraft)) save(draft.value!, known).catch(tellFailure)
     unsavedTexts.delete(saveDraft)
   })
 

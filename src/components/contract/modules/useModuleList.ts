@@ -9,11 +9,12 @@ export function useModuleList<Item>(stored: () => Item[], save: (edit: (items: I
   const unsaved = shallowRef<Item[]>()
   const items = computed(() => unsaved.value ?? stored())
 
-  async function change(edit: (items: Item[]) => Item[]): Promise<void> {
+  /** `store` saves a change that may have to ask the user first. */
+  async function change(edit: (items: Item[]) => Item[], store = () => save(edit)): Promise<void> {
     const next = edit(items.value)
     unsaved.value = next
     try {
-      await save(edit)
+      await store()
     }
     finally {
       if (unsaved.value === next) unsaved.value = undefined

@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { WebSocket as Socket } from 'ws'
 import { toFlag } from '@/api/contract'
-import { getModuleData, saveBaseInfo, saveTools, ToolLevel, type ModuleData } from '@/api/contractModule'
+import { getModuleData, saveBaseInfo, saveOrgTargets, saveTools, ToolLevel, type ModuleData } from '@/api/contractModule'
 import { app } from '@/app/app'
 import { handleFrame } from '@/app/frames'
 import { appConfig } from '@/common/config'
@@ -165,8 +165,8 @@ test('a switch waits for the party who was a moment quicker, and keeps its modul
   await vi.waitFor(() => expect(holders()).toEqual([]), 10_000)
 })
 
-test('a half word that the other party\'s lock has cut off is marked until it is given up, and then forgotten', async () => {
-  const { backend, contract, name, write } = await open()
+test('a half word that the other party\'s lock has cut off is marked until it is given up, then forgotten, and never stored unasked', async () => {
+  const { backend, contract, name, target, write, targets } = await open()
   const { name: oldName } = contract
   const room = roomOf(backend.api, contract.id)
   const { id: regionId } = modulesOf(backend.api, contract.id).find(({ type }) => type === 'BASE_INFO')!
@@ -183,6 +183,20 @@ test('a half word that the other party\'s lock has cut off is marked until it is
   await write(name(), oldName)
   await name().setValue('重新写')
   expect(isMarked()).toBe(false)
+  // The other party has renamed the target, so the half word must not become a second one unasked.
+  const { id: moduleId } = modulesOf(backend.api, contract.id).find(({ type }) => type === 'ORG_TARGET')!
+  room.lock({ connection: {} as Connection, regionId: moduleId, extFiled: '{}', optUser: { id: 4, terminal: 3 } })
+  target().element.focus()
+  await target().setValue('目标写了一半')
+  await vi.waitFor(() => expect(target().element.disabled).toBe(true), 10_000)
+  const wang = await callAs(backend, '王启明')
+  await wang(saveOrgTargets, { contractId: contract.id, moduleId, orgTargetRespList: [{ targetName: '乙方的目标', timeLimitType: 'UNLIMITED' }] })
+  room.unlock(() => true)
+  await vi.waitFor(() => expect(target().element.disabled).toBe(false), 10_000)
+  const isSaved = areChangesSaved()
+  await vi.waitFor(() => expect(sheet.value?.title).toContain('目标写了一半'), 10_000)
+  sheet.value!.answer(1)
+  expect([await isSaved, targets()]).toEqual([true, ['乙方的目标']])
 })
 
 test('whoever is too late with his change, since the confirmation has begun, must read that the old text stands', async () => {
