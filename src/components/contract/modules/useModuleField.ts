@@ -131,7 +131,8 @@ export function useModuleField({ module, stored, refuse, save }: ModuleField) {
     // Another party has removed what the user was writing in. Whoever removes it himself gives his words up.
     const isRemoved = page.isShown && !contractStore.isDisabled && !isInSaving('id', module().id)
     if (isRemoved && unsavedTexts.has(saveDraft)) save(draft.value!, known).catch(tellFailure)
-    unsavedTexts.delete(saveDraft)
+    // If the save fails now, the text must not be saved again: another contract may be open by then.
+    endDraft()
   })
 
   /** What stands in the field isn't in the contract. */
