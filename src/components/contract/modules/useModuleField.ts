@@ -118,7 +118,8 @@ export function useModuleField({ module, stored, refuse, save }: ModuleField) {
     if (hasFocus && module().editIng) showToast('对方正在编辑该组件')
     handleBlur()
     const { openId, contractObj } = contractStore
-    if (unsavedTexts.has(saveDraft) && !isTold && openId && contractObj.sts !== 'EDITING') tellTooLate(module())
+    // If only the answer was lost, the contract holds his text.
+    if (unsavedTexts.has(saveDraft) && draft.value !== stored() && !isTold && openId && contractObj.sts !== 'EDITING') tellTooLate(module())
   })
   onHide(() => {
     if (hasFocus) endTyping()
