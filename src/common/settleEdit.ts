@@ -7,6 +7,7 @@ export interface EditOptions<Form> extends Omit<EditRules, 'groups'> {
 }
 
 export const PUT_OFF = 'The user has gone back to what he was writing.'
+/** A text up to this length is shown whole. */
 const MOST_SHOWN = 200
 /** How much of what both texts have in common is shown before their difference. */
 const LEAD = 20
@@ -20,15 +21,20 @@ const toText = (values: object): string => Object.entries(values)
   .map(([, value]) => value)
   .join(' ')
 
-/** The stored texts; of a long one, the place that has changed. */
+/** The stored texts; of a long one, from its first change to its last. If that is long too, only its two ends, or it would push the choices off the screen. */
 export function describe({ start, stored }: Pick<Clash, 'start' | 'stored'>): string {
   const [mine, theirs] = [toText(start), toText(stored)]
   if (theirs.length <= MOST_SHOWN) return theirs
-  let difference = 0
-  while (difference < theirs.length && theirs[difference] === mine[difference]) difference++
-  const from = Math.max(0, Math.min(difference - LEAD, theirs.length - MOST_SHOWN))
-  const end = from + MOST_SHOWN
-  return `${from ? '……' : ''}${theirs.slice(from, end)}${end < theirs.length ? '……' : ''}`
+  let first = 0
+  while (first < theirs.length && theirs[first] === mine[first]) first++
+  const added = theirs.length - mine.length
+  let last = theirs.length
+  while (last > first + Math.max(0, added) && theirs[last - 1] === mine[last - 1 - added]) last--
+  const from = Math.max(0, Math.min(first - LEAD, theirs.length - MOST_SHOWN))
+  const end = Math.max(from + MOST_SHOWN, last)
+  const changed = theirs.slice(from, end)
+  const shown = changed.length > 2 * MOST_SHOWN ? `${changed.slice(0, MOST_SHOWN)}……${changed.slice(-MOST_SHOWN)}` : changed
+  return `${from ? '……' : ''}${shown}${end < theirs.length ? '……' : ''}`
 }
 
 /**

@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { reactive } from 'vue'
+import { describe } from '@/common/settleEdit'
 import { sheet } from '@/platform/feedback'
 import { createPageRecord, pageStack } from '@/platform/navigation'
 import { useEdit } from './useEdit'
@@ -28,6 +29,11 @@ it('saves what the user chooses when both have changed the same text, and asks o
   await other.saving
   expect(other.refuse).toHaveBeenCalledWith({ title: 'theirs', note: 'theirs' })
   expect(other.form.title).toBe('theirs')
+})
+
+it('shows of a long text the first and the last change, and not all between them', () => {
+  const write = (start: string, end: string) => ({ text: `${start}${'一'.repeat(900)}${end}` })
+  expect(describe({ start: write('甲', '甲'), stored: write('乙', '丙') })).toMatch(/^乙一{199}……一{199}丙$/)
 })
 
 it('saves nothing if he closes the question, and leaves his text in the form', async () => {
