@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { keepTrying } from './catchingUp'
+import { createPageRecord, goBack, pageStack } from '@/platform/navigation'
+import { keepTrying, retryOnPage } from './catchingUp'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
@@ -14,4 +15,19 @@ test.each([
   await keepTrying(load, () => isWanted)
   await vi.runAllTimersAsync()
   expect(tries).toBe(expectedTries)
+})
+
+test('a page\'s failed load is repeated once when the user is back from a page above', async () => {
+  const [page, above] = [createPageRecord('pages/mine/mine', {}, {}), createPageRecord('pages/mine/mine', {}, {})]
+  const load = vi.fn(async () => {})
+  retryOnPage(page, load, () => true)
+  pageStack.push(page, above)
+  await vi.runAllTimersAsync()
+  expect(load).not.toBeCalled()
+  for (let visit = 0; visit < 2; visit++) {
+    goBack()
+    await vi.runAllTimersAsync()
+    expect(load).toBeCalledTimes(1)
+    pageStack.push(above)
+  }
 })

@@ -36,7 +36,17 @@ function tryLater(load: () => Promise<unknown>, isWanted: () => boolean, round =
   }, pauses[round])
 }
 
-/** Repeats a page's failed load in the same way. A load may lead to another page, so the repeats end once that page isn't on top. */
+const untilOnTop = (page?: OpenedPage) => page === topPage() || new Promise<void>((resolve) => {
+  page?.hooks.show.add(function goOn() {
+    page.hooks.show.delete(goOn)
+    resolve()
+  })
+})
+
+/** Repeats a page's failed load in the same way. A load may lead to another page, so a repeat that comes due while the page is covered waits until the user is back. */
 export function retryOnPage(page: OpenedPage | undefined, load: () => Promise<unknown>, isWanted: () => boolean): void {
-  tryLater(load, () => page === topPage() && isWanted())
+  tryLater(async () => {
+    await untilOnTop(page)
+    if (isWanted()) await load()
+  }, isWanted)
 }
