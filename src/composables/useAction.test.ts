@@ -11,8 +11,8 @@ function open<Args extends unknown[]>(run: (...args: Args) => unknown) {
   pageStack.splice(0, pageStack.length, ...pages)
   showPage(pages[1]!)
   const app = createApp({}).provide(pageKey, pages[1]!)
-  const action = app.runWithContext(() => effectScope().run(() => useAction(run)))!
-  return { action, countLoads: () => loads.map(load => load.mock.calls.length) }
+  const use = <Args extends unknown[]>(run: (...args: Args) => unknown) => app.runWithContext(() => effectScope().run(() => useAction(run)))!
+  return { action: use(run), use, countLoads: () => loads.map(load => load.mock.calls.length) }
 }
 
 const answer = (delay = 5) => new Promise(resolve => setTimeout(resolve, delay))
@@ -44,15 +44,21 @@ test('a second tap is a repeat if it means the same, waits if it means something
   expect(log).toEqual(['2 true begins', '1 true begins', '1 true ends', '2 true ends', '2 false begins', '2 false ends'])
 })
 
-test('after a check only what was tapped last is asked about, also if that tap was a repeat', async () => {
+test('after a check only what was tapped last is asked about, also if that tap was a repeat or began another action', async () => {
   const asked: number[] = []
-  const { action } = open(async (row: { id: number }): Promise<void> => {
+  const { action: left } = open(() => answer())
+  const { action, use } = open(async (row: { id: number }): Promise<void> => {
     await answer(row.id * 10)
     if (action.isLast(row)) asked.push(row.id)
   })
   await Promise.all([2, 1, 2].map(id => action.run({ id })))
   await expect.poll(() => action.isRunning).toBe(false)
   expect(asked).toEqual([2])
+  await Promise.all([action, use((row: { id: number }) => answer(row.id))].map(each => each.run({ id: 1 })))
+  expect(asked).toEqual([2])
+  // What a page that the user has left does by itself is no tap.
+  await Promise.all([action.run({ id: 1 }), left.run()])
+  expect(asked).toEqual([2, 1])
 })
 
 test('records that hold the same are a repeat, but not with another call in them', async () => {

@@ -1,6 +1,6 @@
 import { computed, inject, onScopeDispose, reactive, readonly, shallowReactive, toRaw } from 'vue'
 import { tellFailure } from '@/common/failures'
-import { pageKey, renewTopPage, type OpenedPage } from '@/platform/navigation'
+import { pageKey, renewTopPage, topPage, type OpenedPage } from '@/platform/navigation'
 
 interface RunningAction {
   page?: OpenedPage
@@ -27,6 +27,9 @@ function isAlike(a: unknown, b: unknown): boolean {
   return isData(first) && isData(second) && Object.keys({ ...first, ...second }).every(name => isAlike(first[name], second[name]))
 }
 
+/** The last tap of all, also of a repeat. */
+let newest: { running?: RunningAction, args: unknown[] } = { args: [] }
+
 /** A listener that is the action itself gets the event of each tap. */
 const dropEvents = (args: unknown[]): unknown[] => args.filter(arg => !(arg instanceof Event))
 
@@ -50,8 +53,6 @@ export function useAction<Args extends unknown[]>(action: (...args: Args) => unk
   const page = inject(pageKey, undefined)
   /** By the id of the thing, the last tap that isn't answered. */
   const lastTaps = shallowReactive(new Map<string, Tap>())
-  /** The arguments of the last tap of all, also of a repeat. */
-  let newest: unknown[] = []
   const running: RunningAction = shallowReactive({ page, isSlow: false })
   onScopeDispose(() => runningActions.delete(running))
 
@@ -88,10 +89,11 @@ export function useAction<Args extends unknown[]>(action: (...args: Args) => unk
   }
 
   /** Whether nothing else has been tapped since. After a check, a question that doesn't name its subject may open only then. */
-  const isLast = (...args: Args): boolean => isAlike(args, newest)
+  const isLast = (...args: Args): boolean => newest.running === running && isAlike(args, newest.args)
 
   async function run(...args: Args): Promise<void> {
-    newest = dropEvents(args)
+    // A page that the user has left can go on by itself.
+    if (page === topPage()) newest = { running, args: dropEvents(args) }
     if (isRepeat(...args)) return
     const thing = String(findId(args))
     const last = lastTaps.get(thing)
