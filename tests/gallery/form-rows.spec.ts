@@ -11,6 +11,8 @@ async function fillRequiredRows(page: Page) {
 
 test('the first faulty row comes into view, its message follows the value, and the same rows are the view', async ({ openDemo }) => {
   const page = await openDemo('kz-form', '顾明远')
+  await page.getByLabel('付款金额（元）').press('Enter')
+  await expect(page.getByRole('alert')).toHaveCount(0)
   await page.getByText('上传附件').scrollIntoViewIfNeeded()
   await page.getByText('提交审批').tap()
   await expect(page.getByRole('alert')).toHaveText(['请输入付款金额', '请选择付款账户'])
