@@ -1,3 +1,8 @@
+import { ref } from 'vue'
+
+/** Android's back key closes the keyboard and leaves the focus in the field. */
+export const isKeyboardOpen = ref(false)
+
 /* Some systems shrink the window for the keyboard, others only the visual viewport. Comparing with the full height covers both. */
 let fullHeight = innerHeight
 
@@ -5,8 +10,9 @@ function measure() {
   const seen = window.visualViewport?.height ?? innerHeight
   const isTyping = !!document.activeElement?.matches('input, textarea, [contenteditable]')
   if (!isTyping) fullHeight = seen
+  isKeyboardOpen.value = fullHeight - seen >= 1
   // Keeps the focused field above the keyboard.
-  if (fullHeight - seen >= 1) document.activeElement!.scrollIntoView({ block: 'nearest' })
+  if (isKeyboardOpen.value) document.activeElement!.scrollIntoView({ block: 'nearest' })
 }
 (window.visualViewport ?? window).addEventListener('resize', measure)
 

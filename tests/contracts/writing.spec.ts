@@ -45,8 +45,15 @@ test('a field in one person\'s hands is closed for the other, and a comment wipe
   await expect(moduleOf(gu, '基本信息').getByRole('heading')).toBeInViewport()
 })
 
-test('a tap that leaves the focus in a field, as on an iPhone, still saves it and frees its module', async ({ openAs, backend }) => {
+test('a field that keeps the focus after a tap on an iPhone, or when Android\'s keyboard is closed, is saved and its module free', async ({ openAs, backend }) => {
   const [gu, wang] = await meet(backend, openAs)
+  await nameField(gu).fill('去确认')
+  await gu.setViewportSize({ width: 390, height: 500 })
+  await expect(nameField(wang)).toBeDisabled()
+  await gu.setViewportSize({ width: 390, height: 844 })
+  await expect(nameField(wang)).toHaveValue('去确认')
+  await expect(gu.getByRole('button', { name: '发起确认' })).toBeVisible()
+
   const ways = { 去写章程: moduleOf(gu, '运行章程').getByRole('button', { name: '编辑' }), 去沟通: gu.getByRole('tab', { name: '沟通视图' }) }
   for (const [typed, control] of Object.entries(ways)) {
     await nameField(gu).fill(typed)

@@ -2,7 +2,7 @@ import { computed, onScopeDispose, ref, watch } from 'vue'
 import type { ContractModule } from '@/api/contractModule'
 import { tellFailure } from '@/common/failures'
 import { showToast } from '@/platform/feedback'
-import { endTyping } from '@/platform/keyboard'
+import { endTyping, isKeyboardOpen } from '@/platform/keyboard'
 import { onHide, usePage } from '@/platform/navigation'
 import { tellTooLate, TOLD_TOO_LATE, unsavedTexts } from '@/store/contractSaves'
 import { contractStore } from '@/store/contractStore'
@@ -120,6 +120,10 @@ export function useModuleField({ module, stored, refuse, save }: ModuleField) {
     const { openId, contractObj } = contractStore
     // If only the answer was lost, the contract holds his text.
     if (unsavedTexts.has(saveDraft) && draft.value !== stored() && !isTold && openId && contractObj.sts !== 'EDITING') tellTooLate(module())
+  })
+  // Who has closed the keyboard is done. Else the footer would stay hidden, and the module locked.
+  watch(isKeyboardOpen, () => {
+    if (hasFocus && !isKeyboardOpen.value) endTyping()
   })
   onHide(() => {
     if (hasFocus) endTyping()
