@@ -32,6 +32,7 @@ test('two people talk: each sees at once what the other says, reads and takes ba
   const zhou = await openAs('周雅宁', 'pages/chat/chat')
   await openChat(gu, '周雅宁')
   await send(gu, '<b>三点</b>开会 #微笑; www.example.com')
+  await expect(gu.getByLabel('发送消息')).toBeFocused()
   await expect(top(gu).locator('article').filter({ hasText: '<b>三点</b>开会' })).toContainText('未读')
 
   await expect(zhou.getByText('<b>三点</b>开会')).toBeVisible()
