@@ -30,9 +30,14 @@ test('a position is confirmed, taken back, and signed with both security passwor
   await startConfirmation(gu, lin)
   await expect(lin.getByRole('button', { name: '请仔细浏览合约内容' })).toBeDisabled()
   await expect(moduleOf(lin, '基本信息').getByRole('textbox')).toBeDisabled()
+  for (const name of ['更多', '查找聊天记录']) await tap(gu, name)
+  await gu.getByPlaceholder('搜索聊天内容').focus()
   await tap(lin, '返回修改')
   await tap(lin, '确认返回')
-  await expect(gu.getByText('对方取消了签约确认!')).toBeVisible()
+  await expect(gu.getByText('对方取消了签约确认!')).toBeAttached()
+  // What opens on the page below takes no keyboard away.
+  await expect(gu.getByPlaceholder('搜索聊天内容')).toBeFocused()
+  await tap(gu, '返回')
   await tap(gu, '知道了')
 
   await startConfirmation(lin, gu)

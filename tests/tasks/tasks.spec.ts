@@ -184,7 +184,9 @@ test('a task group is founded and staffed, and a filter without a match doesn’
 
   await button(phone, '添加阶段').tap()
   await phone.getByPlaceholder('请输入阶段名称').fill('收集图纸')
-  await button(phone, '点击设置阶段起止时间').tap()
+  // As on an iPhone, where a tap on a button leaves the focus in the field.
+  await button(phone, '点击设置阶段起止时间').dispatchEvent('click')
+  await expect(phone.getByPlaceholder('请输入阶段名称')).not.toBeFocused()
   await button(phone, today).tap()
   await button(sheet(phone, '设置任务时间'), '确定').tap()
   await button(phone, '设置验收人').tap()
