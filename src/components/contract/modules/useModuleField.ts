@@ -140,8 +140,8 @@ export function useModuleField({ module, stored, refuse, save }: ModuleField) {
     endDraft()
   })
 
-  /** What stands in the field isn't in the contract. */
-  const isUnsaved = computed(() => unsavedTexts.has(saveDraft) && text.value !== stored())
+  /** What stands in the field isn't in the contract. Vue would keep what `has` is asked for, and with it the whole page, in memory for ever. */
+  const isUnsaved = computed(() => [...unsavedTexts].includes(saveDraft) && text.value !== stored())
   // A closed field has a colour of its own, which the exclamation mark overrides.
   const attributes = computed(() => ({ class: isUnsaved.value && 'text-danger-deep!', disabled: !isOpen.value, onFocus: handleFocus, onBlur: handleBlur }))
   return { text, isOpen, attributes }
