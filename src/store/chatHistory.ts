@@ -8,13 +8,15 @@ import type { ChatWriter } from './chatWriter'
 const { SENT, RECALLED, READ } = MessageStatus
 const pageSize = 30
 const searchedPageSize = 100
-/** How many messages of a chat stay in memory when its page is closed. */
+/** How many messages of a chat stay in memory while nobody reads older ones. */
 const keptMessages = 60
 
 /** The messages of one chat. The newest are in `chat.messages` once it has been opened, older ones on the device, the oldest at the back end. */
 export class ChatHistory {
   private readonly key: string
   isOpened = false
+  /** Whether a page shows the chat. */
+  private isInSight = false
   /** True when `chat.messages` reaches back to the chat's beginning. */
   private isComplete = false
 
@@ -25,6 +27,8 @@ export class ChatHistory {
   /** Stores the object itself, to save a copy of each message. A `file` that the user has just sent is shown from the device. */
   add(message: ChatMessage, order: number, file?: File): void {
     if (this.isOpened) this.show({ ...message, order, file })
+    // Else a busy chat would grow all day, and draw all of it when it is opened again.
+    if (!this.isInSight) this.dropOlder()
     this.writer.keepMessage(Object.assign(message, { order, chat: this.key }))
   }
 
@@ -57,6 +61,7 @@ export class ChatHistory {
 
   /** Loads the newest messages. */
   async open(): Promise<void> {
+    this.isInSight = true
     if (this.isOpened) return
     this.isOpened = true
     await this.loadOlder()
@@ -89,8 +94,14 @@ export class ChatHistory {
     while (hasOlder && (this.oldestShown ?? 0) > order) hasOlder = await this.loadOlder()
   }
 
-  /** Frees the memory of all but the newest messages. */
+  /** Called when no page shows the chat any more. */
   close(): void {
+    this.isInSight = false
+    this.dropOlder()
+  }
+
+  /** Frees the memory of all but the newest messages. */
+  dropOlder(): void {
     const { messages } = this.chat
     if (messages.length <= keptMessages) return
     messages.splice(0, messages.length - keptMessages)

@@ -46,12 +46,13 @@ test('chats that were opened before the stored ones are back lose none of them',
   expect(new Set(names()).size).toBe(61)
 })
 
-test('older messages that arrive after a chat was closed leave no gap in it', async () => {
+test('older messages that arrive after a chat was closed leave no gap in it, and newer ones don\'t pile up', async () => {
   signInAs(4)
   await chatStore.loadChat()
   chatStore.openChat({ type: 'SYSTEM', targetId: 1, showName: '系统通知' })
   const history = chatStore.historyOf(chatStore.chats[0]!)!
-  for (let id = 1; id <= 200; id++) history.add({ id, type: 0, content: '', sendId: 1, sendTime: id, status: 1 }, id)
+  const receive = (id: number) => history.add({ id, type: 0, content: '', sendId: 1, sendTime: id, status: 1 }, id)
+  for (let id = 1; id <= 200; id++) receive(id)
   await history.open()
   for (let page = 0; page < 3; page++) await history.loadOlder()
   const found = await history.findNeighbours(chatStore.chats[0]!.messages[0]!.id, 'before')
@@ -62,6 +63,8 @@ test('older messages that arrive after a chat was closed leave no gap in it', as
   await history.loadOlder()
   const { messages } = chatStore.chats[0]!
   expect(messages).toHaveLength(201 - messages[0]!.id)
+  for (let id = 201; id <= 400; id++) receive(id)
+  expect(messages.length).toBeLessThan(100)
 })
 
 test('what the device can\'t store keeps nothing else from being stored', async () => {

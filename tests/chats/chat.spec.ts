@@ -199,6 +199,10 @@ test('old messages come while scrolling up, without a jump, and are found by a w
 
   await phone.getByLabel('更多', { exact: true }).click()
   await phone.getByRole('button', { name: '查找聊天记录' }).click()
+  postMessage(backend.api, { content: '新的消息', sendId: 2, recvId: 1 })
+  await expect(page.getByText('新的消息')).toBeVisible()
+  // The chat below still stands at its first messages.
+  await expect(phone.getByText('第1条记录', { exact: true })).not.toHaveCount(0)
   await phone.getByLabel('搜索聊天内容').fill('第33条')
   await page.locator('article').filter({ hasText: '第33条记录' }).click()
   for (const row of ['第32条记录', '第33条记录', '第34条记录']) await expect(page.getByText(row)).toBeInViewport()

@@ -25,13 +25,14 @@ export function useChat(chat: () => Chat | undefined, isCovered: () => boolean) 
 
   onShow(markRead)
   watch([() => chat()?.unreadCount, isCovered], markRead)
+
+  /** Another page may show the same chat, scrolled far up, and still needs its messages. */
+  const isOpenElsewhere = ({ type, targetId }: Chat) =>
+    pageStack.some(other => other !== page && other.query.type === type && other.query.targetId === String(targetId))
   onUnload(() => {
     const left = chat()
-    if (!left) return
-    // A page below may show the same chat, scrolled far up, and still needs its messages.
-    const isStillOpen = pageStack.some(({ query }) => query.type === left.type && query.targetId === String(left.targetId))
-    if (!isStillOpen) chatStore.historyOf(left)?.close()
+    if (left && !isOpenElsewhere(left)) chatStore.historyOf(left)?.close()
   })
 
-  return { recall }
+  return { recall, isOpenElsewhere }
 }
