@@ -86,7 +86,9 @@ export function reconnect(url: string): void {
   console.log('at common/wssocket: 尝试重新连接')
   if (socket) return
   clearTimeout(reconnectTimer)
-  reconnectTimer = window.setTimeout(connect, Math.max(0, lastAttempt + reconnectInterval - Date.now()), url)
+  // The phone's clock may have been set back. That of `performance` would stand still while the phone sleeps.
+  const sinceLast = Math.abs(Date.now() - lastAttempt)
+  reconnectTimer = window.setTimeout(connect, Math.max(0, reconnectInterval - sinceLast), url)
 }
 
 /** Closes the socket, also one that is still opening, and stops its timers. */
