@@ -22,3 +22,9 @@ test.each([
   const rows = keepKeys([], ['甲', '乙', '丙'].map(named))
   expect(keepKeys(rows, names.map(named)).map(({ key }) => rows.findIndex(row => row.key === key))).toEqual(formerPlaces)
 })
+
+test('of two equal targets, the one whose renaming has failed keeps its key', () => {
+  const rows = keepKeys([], [named(''), named('')])
+  const renamed = keepKeys(rows, [named('甲'), named('')])
+  expect(keepKeys(renamed, [named(''), named('')])).toEqual(rows)
+})

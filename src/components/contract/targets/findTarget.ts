@@ -36,9 +36,9 @@ export function keepKeys(rows: TargetRow[], targets: OrgTarget[]): TargetRow[] {
   const free = new Set(rows)
   /** A row gives its key away once. */
   const takeKey = (row: TargetRow | undefined) => row && free.delete(row) ? row.key : undefined
-  const findNamesake = (name: string, i: number) => rows[i]?.targetName === name ? rows[i] : [...free].find(row => row.targetName === name)
 
-  // All namesakes choose first, or a renamed target could take the key of one that has only moved.
-  const known = targets.map(({ targetName }, i) => takeKey(findNamesake(targetName, i)))
+  // Who has kept name and place chooses first, then all other namesakes. Else a renamed target could take the key of one that has only moved.
+  const unmoved = targets.map(({ targetName }, i) => rows[i]?.targetName === targetName ? takeKey(rows[i]) : undefined)
+  const known = targets.map(({ targetName }, i) => unmoved[i] ?? takeKey([...free].find(row => row.targetName === targetName)))
   return targets.map(({ targetName }, i) => ({ targetName, key: known[i] ?? takeKey(rows[i]) ?? ++lastKey }))
 }
