@@ -73,13 +73,18 @@ export async function chooseImages(wish: Wish = {}): Promise<File[]> {
 export const chooseVideos = (): Promise<File[]> => chooseFiles('video/*')
 
 const longestSide = 2000
+/** A long screenshot stays wide enough to be read. */
+const shortestSide = 1000
+/** An iPhone draws no larger picture. */
+const mostPixels = 16_000_000
 
 /** Cameras make photos of many megabytes. A picture that can't be read or doesn't get smaller stays as it is. */
 async function reduceImage(file: File): Promise<File> {
   if (file.type !== 'image/jpeg' || file.size < 500_000) return file
   const picture = await createImageBitmap(file).catch(() => undefined)
   if (!picture) return file
-  const scale = Math.min(1, longestSide / Math.max(picture.width, picture.height))
+  const [shorter, longer] = [picture.width, picture.height].sort((a, b) => a - b) as [number, number]
+  const scale = Math.min(1, Math.max(longestSide / longer, shortestSide / shorter), Math.sqrt(mostPixels / shorter / longer))
   const canvas = Object.assign(document.createElement('canvas'), { width: picture.width * scale, height: picture.height * scale })
   canvas.getContext('2d')!.drawImage(picture, 0, 0, canvas.width, canvas.height)
   const reduced = await new Promise<Blob | null>(resolve => canvas.toBlob(resolve, file.type, 0.85))

@@ -131,7 +131,7 @@ test('an e-mail address opens no mention picker, and a file is saved under its n
   expect((await download).suggestedFilename()).toBe('offer 2.txt')
 })
 
-test('in a group someone is mentioned, a picture arrives, and the sender sees who has read', async ({ openAs }) => {
+test('in a group someone is mentioned, a long screenshot arrives readable, and the sender sees who has read', async ({ openAs }) => {
   const gu = await openAs('顾明远', 'pages/chat/chat')
   const wang = await openAs('王启明', 'pages/chat/chat')
   await openChat(gu, '储能项目周会')
@@ -155,10 +155,13 @@ test('in a group someone is mentioned, a picture arrives, and the sender sees wh
   const chooser = wang.waitForEvent('filechooser')
   await wang.getByRole('button', { name: '相册' }).click()
   await wang.getByRole('button', { name: '继续' }).click()
-  await (await chooser).setFiles('.cache/public/static/sample/site-plan.png')
+  const drawn = await wang.evaluate(() => Object.assign(document.createElement('canvas'), { width: 1000, height: 9000 }).toDataURL('image/jpeg'))
+  // What follows a picture's end only makes the file as large as a real one.
+  const buffer = Buffer.concat([Buffer.from(drawn.split(',')[1]!, 'base64'), Buffer.alloc(500_000)])
+  await (await chooser).setFiles({ name: 'long.jpg', mimeType: 'image/jpeg', buffer })
   const picture = gu.locator('article', { hasText: '王启明' }).getByAltText('图片')
   await expect(picture).toBeVisible()
-  await expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBeGreaterThan(0)
+  await expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBe(1000)
 })
 
 test('a picture is sent, also when its sender leaves the chat while the phone still prepares it', async ({ openAs }) => {
