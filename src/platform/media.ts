@@ -67,7 +67,11 @@ async function takePhoto(wish: Wish) {
 
 export async function chooseImages(wish: Wish = {}): Promise<File[]> {
   const files = await (wish.fromCamera ? takePhoto(wish) : chooseFiles('image/*', wish))
-  return wish.isOriginal ? files : Promise.all(files.map(reduceImage))
+  if (wish.isOriginal) return files
+  // A large photo takes hundreds of megabytes while it is drawn, so only one is at a time.
+  const reduced: File[] = []
+  for (const file of files) reduced.push(await reduceImage(file))
+  return reduced
 }
 
 export const chooseVideos = (): Promise<File[]> => chooseFiles('video/*')
@@ -87,6 +91,7 @@ async function reduceImage(file: File): Promise<File> {
   const scale = Math.min(1, Math.max(longestSide / longer, shortestSide / shorter), Math.sqrt(mostPixels / shorter / longer))
   const canvas = Object.assign(document.createElement('canvas'), { width: picture.width * scale, height: picture.height * scale })
   canvas.getContext('2d')!.drawImage(picture, 0, 0, canvas.width, canvas.height)
+  picture.close()
   const reduced = await new Promise<Blob | null>(resolve => canvas.toBlob(resolve, file.type, 0.85))
   return reduced && reduced.size < file.size ? new File([reduced], file.name, { type: file.type }) : file
 }
