@@ -69,9 +69,9 @@ export async function chooseImages(wish: Wish = {}): Promise<File[]> {
   const files = await (wish.fromCamera ? takePhoto(wish) : chooseFiles('image/*', wish))
   if (wish.isOriginal) return files
   // A large photo takes hundreds of megabytes while it is drawn, so only one is at a time.
-  const reduced: File[] = []
+  const reduced: (File | undefined)[] = []
   for (const file of files) reduced.push(await reduceImage(file))
-  return reduced
+  return reduced.filter(file => file !== undefined)
 }
 
 export const chooseVideos = (): Promise<File[]> => chooseFiles('video/*')
@@ -82,18 +82,30 @@ const shortestSide = 1000
 /** An iPhone draws no larger picture. */
 const mostPixels = 16_000_000
 
-/** Cameras make photos of many megabytes. A picture that can't be read or doesn't get smaller stays as it is. */
-async function reduceImage(file: File): Promise<File> {
-  if (file.type !== 'image/jpeg' || file.size < 500_000) return file
+/** The kinds of pictures that every phone shows. */
+const isCommon = ({ type }: File) => /^image\/(jpeg|png|gif|webp|bmp|svg\+xml)$/.test(type)
+
+/**
+ * Cameras make photos of many megabytes. A picture that can't be read or doesn't get smaller stays as it is.
+ * One that others couldn't see, such as an iPhone's HEIC, becomes a JPEG. Where this phone can't read it either, the user is told.
+ */
+async function reduceImage(file: File): Promise<File | undefined> {
+  const isSendable = isCommon(file)
+  if (isSendable && (file.type !== 'image/jpeg' || file.size < 500_000)) return file
   const picture = await createImageBitmap(file).catch(() => undefined)
-  if (!picture) return file
+  if (!picture) return isSendable ? file : void showToast('无法读取该图片，请换成JPG格式')
   const [shorter, longer] = [picture.width, picture.height].sort((a, b) => a - b) as [number, number]
   const scale = Math.min(1, Math.max(longestSide / longer, shortestSide / shorter), Math.sqrt(mostPixels / shorter / longer))
   const canvas = Object.assign(document.createElement('canvas'), { width: picture.width * scale, height: picture.height * scale })
-  canvas.getContext('2d')!.drawImage(picture, 0, 0, canvas.width, canvas.height)
+  const context = canvas.getContext('2d')!
+  // A JPEG would show transparent parts in black.
+  context.fillStyle = 'white'
+  context.fillRect(0, 0, canvas.width, canvas.height)
+  context.drawImage(picture, 0, 0, canvas.width, canvas.height)
   picture.close()
-  const reduced = await new Promise<Blob | null>(resolve => canvas.toBlob(resolve, file.type, 0.85))
-  return reduced && reduced.size < file.size ? new File([reduced], file.name, { type: file.type }) : file
+  const reduced = await new Promise<Blob | null>(resolve => canvas.toBlob(resolve, 'image/jpeg', 0.85))
+  if (!reduced || (isSendable && reduced.size >= file.size)) return file
+  return new File([reduced], file.name.replace(/(\.\w+)?$/, '.jpg'), { type: 'image/jpeg' })
 }
 
 /** Shows pictures on the full screen, where the user can swipe and zoom. */

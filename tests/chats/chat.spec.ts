@@ -158,7 +158,8 @@ test('in a group someone is mentioned, a long screenshot arrives readable, and t
   const drawn = await wang.evaluate(() => Object.assign(document.createElement('canvas'), { width: 1000, height: 9000 }).toDataURL('image/jpeg'))
   // What follows a picture's end only makes the file as large as a real one.
   const buffer = Buffer.concat([Buffer.from(drawn.split(',')[1]!, 'base64'), Buffer.alloc(500_000)])
-  await (await chooser).setFiles({ name: 'long.jpg', mimeType: 'image/jpeg', buffer })
+  await (await chooser).setFiles([{ name: 'long.jpg', mimeType: 'image/jpeg', buffer }, { name: 'IMG_1.HEIC', mimeType: 'image/heic', buffer: Buffer.from('unreadable') }])
+  await expect(wang.getByText('无法读取该图片，请换成JPG格式')).toBeVisible()
   const picture = gu.locator('article', { hasText: '王启明' }).getByAltText('图片')
   await expect(picture).toBeVisible()
   await expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBe(1000)
