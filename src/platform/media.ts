@@ -89,7 +89,7 @@ const isCommon = ({ type }: File) => /^image\/(jpeg|png|gif|webp|bmp|svg\+xml)$/
  * Cameras make photos of many megabytes. A picture that can't be read or doesn't get smaller stays as it is.
  * One that others couldn't see, such as an iPhone's HEIC, becomes a JPEG. Where this phone can't read it either, the user is told.
  */
-async function reduceImage(file: File): Promise<File | undefined> {
+export async function reduceImage(file: File): Promise<File | undefined> {
   const isSendable = isCommon(file)
   if (isSendable && (file.type !== 'image/jpeg' || file.size < 500_000)) return file
   const picture = await createImageBitmap(file).catch(() => undefined)
