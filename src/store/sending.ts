@@ -64,12 +64,10 @@ export async function deliver(chat: ChatKey, unsent: UnsentMessage): Promise<Cha
   const { type, tmpId, atUserIds, receipt } = unsent
   if (outbox.sending.has(tmpId)) return
   outbox.sending.add(tmpId)
-  const content = toContent(unsent)
-  // An upload can fail before the message's turn has come, and is told of then.
-  content.catch(() => {})
   try {
     const stored = await outbox.inTurn(unsent, async () => {
-      const message = { type, tmpId, content: await content }
+      // Files that went up at once would hold back one another, and all other calls.
+      const message = { type, tmpId, content: await toContent(unsent) }
       const targetId = Number(chat.targetId)
       return chat.type === 'PRIVATE'
         ? sendPrivateMessage({ ...message, recvId: targetId })

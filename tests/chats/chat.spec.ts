@@ -107,7 +107,7 @@ test('what is read or removed in one tab is not written back by another', async 
   await expect(rowOf(secondTab, '周雅宁')).toHaveCount(0)
 })
 
-test('an e-mail address opens no mention picker, and a file is saved under its name', async ({ openAs }) => {
+test('an e-mail address opens no mention picker, and of several files one goes up at a time, each to be saved under its name', async ({ openAs }) => {
   const phone = await openAs('顾明远', 'pages/chat/chat')
   await openChat(phone, '储能项目周会')
   await phone.getByLabel('发送消息').pressSequentially('me@example.com')
@@ -122,9 +122,17 @@ test('an e-mail address opens no mention picker, and a file is saved under its n
   const chooser = phone.waitForEvent('filechooser')
   await phone.getByRole('button', { name: '文件' }).click()
   await phone.getByRole('button', { name: '继续' }).click()
-  await (await chooser).setFiles({ name: 'offer 2.txt', mimeType: 'text/plain', buffer: Buffer.from('报价') })
+  let [uploads, release] = [0, () => {}]
+  const isReleased = new Promise<void>((resolve) => { release = resolve })
+  await phone.route('**/im/file/upload', (route) => {
+    uploads++
+    return isReleased.then(() => route.continue())
+  })
+  await (await chooser).setFiles([1, 2, 3].map(i => ({ name: `offer ${i}.txt`, mimeType: 'text/plain', buffer: Buffer.from('报价') })))
+  await expect(phone.getByLabel('发送中')).toHaveCount(3)
+  expect(uploads).toBe(1)
+  release()
   const file = top(phone).getByRole('button', { name: 'offer 2.txt' })
-  await file.waitFor()
   await expect(phone.getByLabel('发送中')).toHaveCount(0)
   const download = phone.waitForEvent('download')
   await file.click()
