@@ -49,6 +49,14 @@ test('a file that fails while it is waited for holds back the sending, even if i
   expect([await finished, await uploads.finish()]).toEqual([false, true])
 })
 
+test('a photo that is still being prepared is waited for', async () => {
+  const { uploads, sent, stored } = setUp()
+  uploads.waitFor(Promise.resolve([file('photo')]).then(uploads.add))
+  const finished = uploads.finish()
+  await vi.waitFor(() => sent.photo!.resolve('photo'))
+  expect([await finished, stored()]).toEqual([true, ['old', 'photo']])
+})
+
 test('limits are checked before anything is sent', () => {
   const { uploads, sent } = setUp({ maxSize: 1, formats: 'jpg、pdf' })
   uploads.add([file('exact.PDF', 1024 * 1024), file('large.pdf', 1024 * 1024 + 1), file('pdf'), file('a.pdf.exe')])

@@ -51,6 +51,7 @@ export function useUpload<Stored>({ send, limits, onStored, onFailed }: Options<
   let nextKey = 0
   /** Ends when every upload started so far has been handed over or has failed. */
   let queue: Promise<unknown> = Promise.resolve()
+  let preparing: Promise<unknown> = Promise.resolve()
 
   function start(entry: PendingUpload): void {
     const stopper = new AbortController()
@@ -75,6 +76,11 @@ export function useUpload<Stored>({ send, limits, onStored, onFailed }: Options<
     const onProgress = (share: number) => { entry.percent = Math.floor(share * 100) }
     const finished = send(entry.file, { signal, onProgress }).then(handOver, showFailure)
     queue = Promise.allSettled([earlier, finished])
+  }
+
+  /** Photos take a slow phone seconds to prepare before they are added. `finish` waits for them too, so that no form is sent without them. */
+  function waitFor(preparation: Promise<unknown>): void {
+    preparing = Promise.allSettled([preparing, preparation])
   }
 
   /** Starts the files that keep to the limits and returns them. Why another one was refused is shown. */
@@ -107,10 +113,11 @@ export function useUpload<Stored>({ send, limits, onStored, onFailed }: Options<
 
   /** Waits for the uploads under way. False when a failed one is left, or when one fails meanwhile and its host takes it away. */
   async function finish(): Promise<boolean> {
+    await preparing
     const awaited = [...pending]
     while (pending.some(entry => !entry.isFailed)) await queue
     return ![...awaited, ...pending].some(entry => entry.isFailed)
   }
 
-  return { pending, add, retry: start, remove, clear, finish }
+  return { pending, waitFor, add, retry: start, remove, clear, finish }
 }

@@ -1,7 +1,7 @@
 import { closeWithPage } from './closeWithPage'
 import { coverPages } from './navigation'
 import { download } from './download'
-import { showModal, showToast } from './feedback'
+import { hideLoading, showLoading, showModal, showToast } from './feedback'
 import { withoutLeaving } from './runtime'
 import { isPhone, systemName } from './system'
 
@@ -67,10 +67,20 @@ async function takePhoto(wish: Wish) {
 
 export async function chooseImages(wish: Wish = {}): Promise<File[]> {
   const files = await (wish.fromCamera ? takePhoto(wish) : chooseFiles('image/*', wish))
-  if (wish.isOriginal) return files
-  // A large photo takes hundreds of megabytes while it is drawn, so only one is at a time.
+  return wish.isOriginal ? files : reduceImages(files)
+}
+
+/** A large photo takes hundreds of megabytes while it is drawn, so only one is at a time. That can take a slow phone many seconds. */
+export async function reduceImages(files: File[]): Promise<File[]> {
+  const hint = setTimeout(showLoading, 1500, '正在处理图片')
   const reduced: (File | undefined)[] = []
-  for (const file of files) reduced.push(await reduceImage(file))
+  try {
+    for (const file of files) reduced.push(await reduceImage(file))
+  }
+  finally {
+    clearTimeout(hint)
+    hideLoading()
+  }
   return reduced.filter(file => file !== undefined)
 }
 
