@@ -92,8 +92,8 @@ const shortestSide = 1000
 /** An iPhone draws no larger picture. */
 const mostPixels = 16_000_000
 
-/** The kinds of pictures that every phone shows. */
-const isCommon = ({ type }: File) => /^image\/(jpeg|png|gif|webp|bmp|svg\+xml)$/.test(type)
+/** The kinds of pictures that every phone shows. Videos stay as they are too. */
+const isCommon = ({ type }: File) => /^(image\/(jpeg|png|gif|webp|bmp|svg\+xml)$|video)/.test(type)
 
 /**
  * Cameras make photos of many megabytes. A picture that can't be read or doesn't get smaller stays as it is.
