@@ -8,9 +8,11 @@ vi.mock('@capacitor/filesystem', () => {
   return { Directory: { Cache: 'CACHE' }, Filesystem: { writeFile: append, appendFile: append } }
 })
 
-test('a file is written whole under its name, which can\'t lead out of the folder', async () => {
+test('a file is written whole under its name, which can\'t lead out of the folder or be too long for it', async () => {
   const content = 'abcdefg'.repeat(500_000)
   await viewFile(new Blob([content]), '../../合同.pdf')
   expect([...written.keys()]).toEqual(['documents/__.._合同.pdf'])
   expect([...written.values()][0] === content).toBe(true)
+  await viewFile(new Blob(), `${'约'.repeat(120)}.pdf`)
+  expect([...written.keys()][1]).toBe(`documents/${'约'.repeat(56)}.pdf`)
 })

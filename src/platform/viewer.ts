@@ -14,9 +14,12 @@ const toBase64 = (piece: Blob) => new Promise<string>((resolve, reject) => {
 
 export const viewAddress = (url: string): Promise<void> => FileViewer.openDocumentFromUrl({ url })
 
-/** The name comes from the file's sender, so nothing in it may lead out of the folder. */
+/** Android takes names of 255 bytes, and four for a letter may be needed. */
+const longestName = 60
+
+/** The name comes from the file's sender, so nothing in it may lead out of the folder. Of a long one the end is kept, which tells the file's kind. */
 export async function viewFile(file: Blob, name: string): Promise<void> {
-  const place = { directory: Directory.Cache, path: `documents/${name.replace(/[/\\]|^\.+/g, '_')}` }
+  const place = { directory: Directory.Cache, path: `documents/${[...name].slice(-longestName).join('').replace(/[/\\]|^\.+/g, '_')}` }
   const { uri } = await Filesystem.writeFile({ ...place, data: await toBase64(file.slice(0, PIECE_SIZE)), recursive: true })
   for (let start = PIECE_SIZE; start < file.size; start += PIECE_SIZE) {
     await Filesystem.appendFile({ ...place, data: await toBase64(file.slice(start, start + PIECE_SIZE)) })
