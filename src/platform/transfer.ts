@@ -5,8 +5,9 @@ export interface Transfer {
 }
 export interface Upload extends Transfer { url: string, file: Blob, name?: string, header?: Record<string, string> }
 
-/** An upload may take as long as it needs. It fails only when nothing has moved for this long. */
+/** An upload may take as long as it needs. It fails only when none has moved for this long, since a browser sends a few at once and lets the others wait. */
 const longestStall = 60_000
+const stallClocks = new Set<() => void>()
 
 /** Sends a file as the form field "file"; resolves with the reply's text whatever its status. `fetch` can't report progress. */
 export function sendFile({ url, file, name = (file as File).name || 'file', header = {}, onProgress, signal }: Upload): Promise<string> {
@@ -20,18 +21,22 @@ export function sendFile({ url, file, name = (file as File).name || 'file', head
     }
 
     request.upload.onprogress = ({ loaded, total }) => {
-      restartStall()
+      for (const restart of stallClocks) restart()
       if (total) onProgress?.(loaded / total)
     }
     request.onload = () => resolve(request.responseText)
     request.onerror = request.onabort = () => reject(new Error('文件上传失败'))
-    request.onloadend = () => clearTimeout(stall)
+    request.onloadend = () => {
+      clearTimeout(stall)
+      stallClocks.delete(restartStall)
+    }
     signal?.addEventListener('abort', () => request.abort())
 
     const form = new FormData()
     form.append('file', file, name)
     request.open('POST', url)
     for (const [key, value] of Object.entries(header)) request.setRequestHeader(key, value)
+    stallClocks.add(restartStall)
     restartStall()
     request.send(form)
   })
