@@ -18,6 +18,16 @@ test('a renewed list keeps its length, and goes on with the page after it', asyn
   expect(rows.value).toEqual([1, 2, 3])
 })
 
+test('a row that newer ones have moved onto the next page stands only once', async () => {
+  let all = ['c', 'b', 'a']
+  const load = async (current: number) => ({ data: all.slice(2 * current - 2, 2 * current), totalCount: all.length })
+  const { rows, refresh, loadMore, list } = effectScope().run(() => useList(load))!
+  await refresh()
+  all = ['d', ...all]
+  await loadMore()
+  expect([rows.value, list.value.finished]).toEqual([['c', 'b', 'a'], true])
+})
+
 test('rows that a failed refresh has left on the screen are renewed a moment later', async () => {
   vi.useFakeTimers()
   const load = vi.fn().mockResolvedValueOnce({ data: ['old'] }).mockRejectedValueOnce({ code: 5000 }).mockResolvedValue({ data: ['new'] })

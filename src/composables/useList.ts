@@ -4,6 +4,12 @@ import { useLoad } from './useLoad'
 /** One page of a list as the back end gives it; the count may be a text. */
 export interface ListPage<Row> { data?: Row[] | null, totalCount?: number | string }
 
+/** Rows that have come in above move older ones onto the next page, where they would stand a second time. */
+function dropRepeats<Row>(added: Row[], shown: Row[]): Row[] {
+  const known = new Set(shown.map(row => JSON.stringify(row)))
+  return added.filter(row => !known.has(JSON.stringify(row)))
+}
+
 /** A list that is read page by page. After a failure the page number stands where it stood, so that no rows are skipped. */
 export function useList<Row>(load: (current: number) => Promise<ListPage<Row>>) {
   const rows = shallowRef<Row[]>([])
@@ -16,6 +22,8 @@ export function useList<Row>(load: (current: number) => Promise<ListPage<Row>>) 
   const { loading, failed, run } = useLoad()
   /** The number of the last page that is shown. */
   let current = 0
+  /** How many rows the shown pages have brought, with those that came twice. */
+  let loadedCount = 0
   /** A refresh was asked for and hasn't been answered, so the rows on the screen are still the old ones. */
   let isOutdated = false
   /** The last refresh, which may be over. */
@@ -28,9 +36,10 @@ export function useList<Row>(load: (current: number) => Promise<ListPage<Row>>) 
     function show(pages: ListPage<Row>[]) {
       const added = pages.flatMap(page => page.data ?? [])
       const { data, totalCount: count } = pages.at(-1)!
-      rows.value = first === 1 ? added : [...rows.value, ...added]
+      loadedCount = first === 1 ? added.length : loadedCount + added.length
+      rows.value = first === 1 ? added : [...rows.value, ...dropRepeats(added, rows.value)]
       totalCount.value = Number(count ?? rows.value.length)
-      finished.value = !data?.length || rows.value.length >= totalCount.value
+      finished.value = !data?.length || loadedCount >= totalCount.value
       current = last
       isOutdated = false
       isLoaded.value = true
