@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { postMessage } from '../../backend/chats/groups'
+import { createGroup, enterGroup, postMessage } from '../../backend/chats/groups'
 import { openTalk } from '../../backend/chats/talks'
 import { findContractMember } from '../../backend/contracts/contracts'
 import { dissolveContract, removeMember } from '../../backend/contracts/members'
@@ -285,6 +285,22 @@ test('the chats of contracts that someone lost while he was offline are gone whe
   await wang.goto(address)
   await expect(wang.getByText('周会改期')).toBeVisible()
   for (const { name } of lost) await expect(wang.getByRole('heading', { name })).toHaveCount(0)
+})
+
+test('on a tablet too the list of chats reaches the oldest', async ({ openAs, backend: { api, demo: { users: { gu } } } }) => {
+  for (let i = 1; i <= 40; i++) {
+    const group = createGroup(api, `第${i}组`)
+    enterGroup(api, gu.id, group)
+    postMessage(api, { groupId: group.id, sendId: gu.id, content: '开工', sendTime: i })
+  }
+  const phone = await openAs('顾明远')
+  await phone.setViewportSize({ width: 1024, height: 1366 })
+  await phone.goto(addressOf('pages/chat/chat'))
+  await phone.mouse.move(500, 600)
+  await expect(async () => {
+    await phone.mouse.wheel(0, 3000)
+    await expect(phone.getByRole('heading', { name: '第1组' })).toBeInViewport({ timeout: 200 })
+  }).toPass()
 })
 
 test('a business talk that begins while the list is shown opens as a talk', async ({ openAs, backend: { api, demo } }) => {
