@@ -60,7 +60,7 @@ test('a busy phone hands out the second tap late, and still not to what has take
   const time = performance.now()
   tap(find('edit'), time)
   document.elementFromPoint = () => find('submit')
-  tap(find('submit'), time + 150)
+  tap(find('submit'), time + 600)
   expect(submit).not.toHaveBeenCalled()
   vi.advanceTimersByTime(1000)
   tap(find('submit'))

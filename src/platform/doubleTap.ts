@@ -42,14 +42,20 @@ addEventListener('click', (event) => {
   if (!detail) return
   const isSecond = dropIfSecond(event)
   taps = isSecond ? taps + 1 : 1
-  // Whoever goes on tapping 返回 after the third time wants to get on. By other buttons he could pay for what he hasn't seen.
-  if (taps < 3 || !first.hit?.matches('[aria-label=返回]')) end = timeStamp + longestPause
-  if (isSecond) return
+  if (isSecond) {
+    // Whoever goes on tapping 返回 after the third time wants to get on. By other buttons he could pay for what he hasn't seen.
+    if (taps < 3 || !first.hit?.matches('[aria-label=返回]')) end = Math.max(end, timeStamp + longestPause)
+    return
+  }
 
   const own = first = { x, y, hit: findHit(target as Element), openCovers: shownCovers().length }
   cover.remove()
+  // The pause begins once the phone has painted what the tap has changed. The second frame begins only then.
+  end = Infinity
+  let frames = 0
   requestAnimationFrame(function look(now) {
     if (own !== first) return
+    if (++frames === 2) end = now + longestPause
     if (now > end) return cover.remove()
     if (!cover.isConnected && hasLedOn(own)) {
       // On a desktop fixed elements are placed in the app's column.
