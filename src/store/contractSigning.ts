@@ -1,5 +1,13 @@
 import { isSignedAtProvider } from '@/api/contract'
-import { answerConfirmation, ConfirmStep, getSigningVote, returnToEditing, startConfirmation, submitToProvider } from '@/api/contractSigning'
+import {
+  answerConfirmation,
+  ConfirmStep,
+  getSigningVote,
+  returnToEditing,
+  startConfirmation,
+  submitToProvider,
+  type ConfirmEntry,
+} from '@/api/contractSigning'
 import { ifUnanswered } from '@/common/catchingUp'
 import { isSame } from '@/common/isSame'
 import { hideLoading, showLoading, showToast } from '@/platform/feedback'
@@ -34,15 +42,18 @@ export async function backEdit(): Promise<void> {
   await reload()
 }
 
-/** Approves for the user's own entry, and answers whether that has signed the contract. `notes` is his legal name, for one that is signed at the provider. */
-export async function contractConfirm(notes?: string): Promise<boolean> {
+/**
+ * Approves for the user's own entry, and answers whether that has signed the contract. `entry` is the one that stood there when he was asked:
+ * by now another text may be put to signature. `notes` is his legal name, for a contract that is signed at the provider.
+ */
+export async function contractConfirm(entry: ConfirmEntry | undefined, notes?: string): Promise<boolean> {
   const { contractId, tell, reload, isStillOpen, catchUp } = beginStep()
   const { contractObj, voteInfo } = contractStore
-  if (!voteInfo?.confirmMeInfo) {
+  if (!entry || voteInfo?.confirmMeInfo?.id !== entry.id) {
     showToast('该确认已结束')
     return false
   }
-  await answerConfirmation({ confirmPartyId: voteInfo.confirmMeInfo.id, sts: 'APPROVED', notes }).catch(catchUp)
+  await answerConfirmation({ confirmPartyId: entry.id, sts: 'APPROVED', notes }).catch(catchUp)
   // Until the contract is loaded, the footer would ask once more.
   voteInfo.confirmMeInfo.sts = 'APPROVED'
   const reloading = reload()

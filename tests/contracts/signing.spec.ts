@@ -1,7 +1,9 @@
 import type { Page } from '@playwright/test'
 import { postMessage } from '../../backend/chats/groups'
 import type { Contract } from '../../backend/contracts/records'
+import { tellChanged } from '../../backend/contracts/rooms'
 import type { Backend } from '../../backend/server'
+import { backToEditing, startSigningConfirmation } from '../../backend/signing/confirmations'
 import { playOnDevPage } from '../actions'
 import { expect, restart, test } from '../world'
 import { confirm, confirmWithName, moduleOf, openContract, signWithPassword, tap, untilPresent } from './steps'
@@ -41,6 +43,14 @@ test('a position is confirmed, taken back, and signed with both security passwor
   await tap(gu, '知道了')
 
   await startConfirmation(lin, gu)
+  await confirm(gu)
+  // The phones haven't heard that another text was put to signature.
+  const { api, demo: { contracts: { siteManager } } } = backend
+  backToEditing(api, siteManager)
+  startSigningConfirmation(api, siteManager)
+  tellChanged(api, siteManager.id)
+  // A tap that followed so soon would count as the second of a double tap.
+  for (const phone of [gu, lin]) await phone.getByRole('button', { name: '前往确认' }).press('Enter')
   await confirm(gu)
   await signWithPassword(gu, 'wrong123')
   await expect(gu.getByText('安全密码错误，请重新输入')).toBeVisible()

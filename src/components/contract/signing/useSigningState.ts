@@ -1,5 +1,5 @@
 import { computed, watch } from 'vue'
-import { getSignInfo, getSigningVote, getSignUrl } from '@/api/contractSigning'
+import { ConfirmStep, getSignInfo, getSigningVote, getSignUrl } from '@/api/contractSigning'
 import { isSame } from '@/common/isSame'
 import { useRecord } from '@/composables/useRecord'
 import { contractStore } from '@/store/contractStore'
@@ -24,7 +24,12 @@ export function useSigningState() {
     return {}
   })
   watch([() => contractStore.contractObj, isShown], () => void reload(), { immediate: true })
-  watch(record, (state) => { contractStore.voteInfo = state?.vote })
+  watch(record, (state) => {
+    const [before, now] = [contractStore.voteInfo, state?.vote].map(vote => vote?.confirmMeInfo?.id)
+    contractStore.voteInfo = state?.vote
+    // While the phone slept, the other party has taken the confirmation back and put another text to signature.
+    if (before && now && before !== now) contractStore.news = { step: ConfirmStep.SUBMITTED }
+  })
 
   const standing = computed<SigningStanding>(() => {
     const { contractObj: { sts, contType }, currentPeopleInfo, isAgent, voteInfo: vote } = contractStore
