@@ -24,6 +24,8 @@ let reconnectTimer = 0
 let heartbeatTimer = 0
 let silenceTimer = 0
 let hasHeard = false
+/** By the phone's own clock, which runs on while the phone sleeps. */
+let heardAt = 0
 
 let handleConnect = () => {}
 let handleMessage = (_cmd: number, _data: Record<string, unknown>) => {}
@@ -74,6 +76,7 @@ export function connect(url: string): void {
   awaitAnswer()
   opened.onopen = () => {
     if (socket !== opened) return
+    heardAt = Date.now()
     awaitAnswer()
     sendMessage(JSON.stringify({ cmd: WS_CMD.LOGIN, data: { accessToken: getLoginInfo()?.accessToken } }))
   }
@@ -108,13 +111,16 @@ function sendHeartbeat() {
   sendMessage(JSON.stringify({ cmd: WS_CMD.HEARTBEAT, data: {} }))
 }
 
-/** Finds out at once whether an open socket still lives. */
+/** Finds out at once whether an open socket still lives. One that has missed its heartbeats while the phone slept seldom does, so it is replaced without a wait. */
 export function checkConnection(): void {
-  if (socket?.readyState === WebSocket.OPEN) sendHeartbeat()
+  if (socket?.readyState !== WebSocket.OPEN) return
+  if (Date.now() - heardAt > heartbeatInterval + longestSilence) loseSocket(GONE)
+  else sendHeartbeat()
 }
 
 function handleFrame(text: string) {
   hasHeard = true
+  heardAt = Date.now()
   let frame: { cmd?: number, code?: unknown, data?: unknown }
   try {
     frame = JSON.parse(text) ?? {}

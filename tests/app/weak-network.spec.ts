@@ -50,21 +50,27 @@ test('without a network the chats of the last run can be read and written in, an
   await expect(phone.locator('article', { hasText: '我准时到' }).last()).toContainText('未读')
 })
 
-test('a socket that has died without a word is opened again', async ({ openAs, backend: { api, demo } }) => {
+test('a socket that has died without a word is opened again, and at once after a sleep', async ({ openAs, backend: { api, demo } }) => {
   const phone = await openAs('顾明远', 'pages/chat/chat')
-  let isDead = false
+  const hear = (content: string) => postMessage(api, { sendId: demo.users.zhou.id, recvId: demo.users.gu.id, content })
+  let [opened, dead] = [0, 0]
   await phone.routeWebSocket('**/zanth-socket', (socket) => {
     const server = socket.connectToServer()
-    const wasDead = isDead
-    isDead = false
-    socket.onMessage((text) => { if (!isDead || wasDead) server.send(text) })
-    server.onMessage((text) => { if (!isDead || wasDead) socket.send(text) })
+    const own = ++opened
+    socket.onMessage((text) => { if (own > dead) server.send(text) })
+    server.onMessage((text) => { if (own > dead) socket.send(text) })
   })
   await restart(phone)
-  isDead = true
-  postMessage(api, { sendId: demo.users.zhou.id, recvId: demo.users.gu.id, content: '听得见吗' })
+  dead = opened
+  hear('听得见吗')
   await returnNetwork(phone)
   await expect(phone.getByText('听得见吗')).toBeVisible({ timeout: 30_000 })
+
+  dead = opened
+  hear('睡醒了吗')
+  await phone.clock.setSystemTime(Date.now() + 3600_000)
+  await returnNetwork(phone)
+  await expect(phone.getByText('睡醒了吗')).toBeVisible({ timeout: 5000 })
 })
 
 test('a phone that has cut the connection to its storage still opens and keeps its chats', async ({ openAs, backend: { api, demo } }) => {
