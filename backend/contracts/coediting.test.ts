@@ -1,12 +1,14 @@
 // @vitest-environment node
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { WebSocket } from 'ws'
 import { ConfirmStep, startConfirmation } from '@/api/contractSigning'
 import { WS_CMD } from '@/common/commands'
+import { MINUTE } from '@/common/date'
 import { signIn } from '../demo/users.ts'
 import { startServer, type Backend } from '../server.ts'
 import { callAs } from '../testing.ts'
 import { modulesOf } from './modules.ts'
+import { roomOf } from './rooms.ts'
 
 let backend: Backend
 beforeEach(async () => { backend = await startServer({ port: 0 }) })
@@ -34,7 +36,8 @@ async function enter(name: string) {
   return { docId, socket, tell, heard, holders }
 }
 
-test('the first lock wins, outlasts a save, holds up the confirmation and ends with its socket', async () => {
+test('the first lock wins, outlasts a save, holds up the confirmation and ends with its socket, or with a phone that falls silent', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   const [gu, wang] = [await enter('顾明远'), await enter('王启明')]
   await gu.tell(WS_CMD.START_EDIT)
   await gu.tell(WS_CMD.MODULE_CHANGE)
@@ -44,6 +47,11 @@ test('the first lock wins, outlasts a save, holds up the confirmation and ends w
   await expect((await callAs(backend, '王启明'))(startConfirmation, { contractId: gu.docId })).rejects.toThrow('编辑状态')
   gu.socket.close()
   await expect.poll(wang.holders).toEqual([])
+
+  await wang.tell(WS_CMD.START_EDIT)
+  vi.advanceTimersByTime(5 * MINUTE)
+  vi.useRealTimers()
+  await expect.poll(() => roomOf(backend.api, gu.docId).locks).toEqual([])
 })
 
 test('a stranger hears nothing, and nobody can tell what isn\'t true', async () => {

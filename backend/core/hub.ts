@@ -1,6 +1,7 @@
 import type { WebSocket } from 'ws'
 import { z } from 'zod'
 import { WS_CMD } from '@/common/commands'
+import { MINUTE } from '@/common/date'
 import { Refusal } from './answers.ts'
 import { completeAddresses } from './ownFiles.ts'
 import { readInput } from './read.ts'
@@ -17,6 +18,9 @@ export class Connection {
 
 const frameReader = z.object({ cmd: z.int(), data: z.unknown().optional() })
 const loginReader = z.object({ accessToken: z.string() })
+
+/** The app gives a sign of life at least once a minute. A phone whose battery or network is gone can't say goodbye, and would keep its locks on a contract. */
+const longestSilence = 2 * MINUTE
 
 const CloseCode = { NOT_SIGNED_IN: 3000, LOGIN_ENDED: 3001 } as const
 
@@ -81,7 +85,9 @@ export class Hub {
       else this.frameHandlers.get(cmd)?.(connection, data)
     }
 
+    const silence = setTimeout(() => socket.terminate(), longestSilence)
     socket.on('message', (text) => {
+      silence.refresh()
       try {
         receive(readInput(frameReader, JSON.parse(String(text))))
       }
@@ -89,7 +95,10 @@ export class Hub {
         if (!(error instanceof Refusal)) console.error('无法处理的消息', error)
       }
     })
-    socket.on('close', () => connection && this.remove(connection))
+    socket.on('close', () => {
+      clearTimeout(silence)
+      if (connection) this.remove(connection)
+    })
     socket.on('error', () => socket.terminate())
   }
 
