@@ -19,6 +19,12 @@ export async function chooseFiles(buttons: Locator | Locator[], files: Files = s
   await (await chooser).setFiles(files)
 }
 
+/** The app leaves the front, as when a call comes in, or returns to it. */
+export const setInFront = (phone: Page, isInFront: boolean): Promise<void> => phone.evaluate((value) => {
+  Object.defineProperty(document, 'visibilityState', { configurable: true, value })
+  document.dispatchEvent(new Event('visibilitychange'))
+}, isInFront ? 'visible' : 'hidden')
+
 /** Shows the opened scanner a code from the album: a text is drawn as a code first, a buffer is a picture already. */
 export async function scanCode(phone: Page, code: string | Buffer): Promise<void> {
   const buffer = typeof code === 'string' ? await qrcode.toBuffer(code) : code

@@ -1,5 +1,6 @@
 import type { Page, WebSocketRoute } from '@playwright/test'
 import type { Backend } from '../../backend/server'
+import { setInFront } from '../actions'
 import { expect, restart, test } from '../world'
 import { moduleOf, openContract, tap, untilPresent } from './steps'
 
@@ -71,6 +72,10 @@ test('the text page keeps its text after a failure, and gives its lock back on e
   await edit(gu).click()
   await expect(edit(wang)).toBeHidden()
   await expect(gu.getByPlaceholder('请输入内容')).toBeVisible()
+  await setInFront(gu, false)
+  await expect(edit(wang)).toBeVisible()
+  await setInFront(gu, true)
+  await expect(edit(wang)).toBeHidden()
   await gu.goBack()
 
   await edit(wang).click()
