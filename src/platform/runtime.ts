@@ -55,6 +55,8 @@ export function watchVisibility(onShow: () => void, onHide: () => void): void {
 function openWithLink(link: string): void {
   launchArgument = link
   if (document.visibilityState === 'visible') handleShow()
+  // A return to an open scanner or file chooser isn't reported, but the link must be followed.
+  else if (covered) document.addEventListener('visibilitychange', () => handleShow(), { once: true })
 }
 
 /** Another app, which opens the addresses of its own schemes. */

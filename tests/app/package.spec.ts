@@ -1,5 +1,6 @@
 import app from '../../app.json' with { type: 'json' }
 import { signIn } from '../../backend/demo/users'
+import { setInFront } from '../actions'
 import { button, shown } from '../finding'
 import { playNativeSide } from '../nativeSide'
 import { expect, test, untilStarted } from '../world'
@@ -27,6 +28,14 @@ test('on a phone the app finds its login, follows links, saves to the album and 
   await expect(phone).toHaveURL(/circle-home\/index/)
   await tell('backButton')
   await expect(phone).toHaveURL(/home\/index/)
+
+  await button(phone, '扫一扫').tap()
+  await button(phone, '继续').tap()
+  await setInFront(phone, false)
+  await tell('appUrlOpen', { url: `woyuan://pages/circle/circle-home/index?id=${builders.id}&timestamp=3` })
+  await setInFront(phone, true)
+  await expect(phone).toHaveURL(/circle-home\/index/)
+  await tell('backButton')
   expect(await getCalls('App.exitApp')).toHaveLength(0)
   await tell('backButton')
   await expect.poll(() => getCalls('App.exitApp')).toHaveLength(1)
