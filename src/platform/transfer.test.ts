@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { sendFile } from './transfer'
 
-test('a file fails only when no other moves either, behind which it may be waiting', async () => {
+test('a file fails only when no other moves either, behind which it may be waiting, and not after a sleep of the phone', async () => {
   vi.useFakeTimers()
   const requests: any[] = []
   vi.stubGlobal('XMLHttpRequest', class {
@@ -16,6 +16,8 @@ test('a file fails only when no other moves either, behind which it may be waiti
     vi.advanceTimersByTime(50_000)
     requests[0].upload.onprogress({ loaded, total: 4 })
   }
+  vi.setSystemTime(Date.now() + 3600_000)
+  vi.advanceTimersByTime(60_000)
   Object.assign(requests[1], { responseText: 'stored' }).onload()
   await expect(waiting).resolves.toBe('stored')
   vi.advanceTimersByTime(60_000)

@@ -17,7 +17,9 @@ export function sendFile({ url, file, name = (file as File).name || 'file', head
     let stall: ReturnType<typeof setTimeout> | undefined
     function restartStall() {
       clearTimeout(stall)
-      stall = setTimeout(() => request.abort(), longestStall)
+      const due = Date.now() + longestStall
+      // A timer that comes late has slept with the phone, and an upload that slept too may well go on.
+      stall = setTimeout(() => Date.now() > due + 1000 ? restartStall() : request.abort(), longestStall)
     }
 
     request.upload.onprogress = ({ loaded, total }) => {
