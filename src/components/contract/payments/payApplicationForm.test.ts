@@ -2,7 +2,13 @@ import { expect, test } from 'vitest'
 import type { ContractPayOrder } from '@/api/payOrder'
 import { emptyForm, toApplication, toForm } from './payApplicationForm'
 
-test.each([['0123', '5', '123.50'], ['000', '05', '0.05'], ['7', '', '7.00']])('%s yuan and %s are sent as %s', (amountInteger, amountDecimal, amount) => {
+test.each([
+  ['0123', '5', '123.50'],
+  ['000', '05', '0.05'],
+  ['7', '', '7.00'],
+  ['1500.5', '00', '1500.50'],
+  ['.5', '00', '0.50'],
+])('%s yuan and %s are sent as %s', (amountInteger, amountDecimal, amount) => {
   expect(toApplication({ ...emptyForm(), amountInteger, amountDecimal }, 1).payAmount).toBe(amount)
 })
 

@@ -12,8 +12,11 @@ export function toForm({ orderTitle, payAmount, payMode, orderExpireDate, stageI
   return { orderTitle, amountInteger, amountDecimal, payMode: String(payMode), orderExpireDate, stageId: String(stageId ?? ''), remark: remark ?? '' }
 }
 
-export const tidyInteger = (digits: string): string => digits.replace(/^0+(?=\d)/, '')
-export const tidyDecimal = (digits: string): string => digits.padEnd(2, '0')
+/** Whoever types or pastes an amount with its point fills both fields at once. */
+export function tidyAmount({ amountInteger, amountDecimal }: Pick<PayApplicationForm, 'amountInteger' | 'amountDecimal'>) {
+  const [whole = '', part = amountDecimal] = amountInteger.replace(/^\./, '0.').split('.')
+  return { amountInteger: whole.replace(/^0+(?=\d)/, ''), amountDecimal: part.slice(0, 2).padEnd(2, '0') }
+}
 
 export function findApplicationFault({ orderTitle, amountInteger, payMode, orderExpireDate }: PayApplicationForm): string | undefined {
   if (!orderTitle || !orderTitlePattern.test(orderTitle)) return '请填写正确的申请标题'
@@ -22,5 +25,7 @@ export function findApplicationFault({ orderTitle, amountInteger, payMode, order
   if (!orderExpireDate) return '请选择预期时限'
 }
 
-export const toApplication = ({ amountInteger, amountDecimal, ...fields }: PayApplicationForm, contractId: Id): PayApplication =>
-  ({ ...fields, contractId, payAmount: `${tidyInteger(amountInteger)}.${tidyDecimal(amountDecimal)}` })
+export function toApplication(form: PayApplicationForm, contractId: Id): PayApplication {
+  const { amountInteger, amountDecimal, ...fields } = { ...form, ...tidyAmount(form) }
+  return { ...fields, contractId, payAmount: `${amountInteger}.${amountDecimal}` }
+}
