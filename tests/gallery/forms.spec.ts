@@ -7,6 +7,8 @@ test('a number field takes a pasted number whole', async ({ openDemo }) => {
   await expect(phone).toHaveValue('13800000001')
   await phone.press('a')
   await expect(phone).toHaveValue('13800000001')
+  await phone.fill('+86 １３９ 0000 0002')
+  await expect(phone).toHaveValue('13900000002')
 })
 
 test('a field tells edits, its clear icon, its confirm key and taps on its row', async ({ openDemo }) => {

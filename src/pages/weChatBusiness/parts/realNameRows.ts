@@ -48,7 +48,7 @@ export function wechatSections({ isView }: { isView: boolean }): Section[] {
         { kind: 'fixed', label: '联系人姓名', name: 'name' },
         { kind: 'text', label: '联系人手机号', ...demanded('mobile'), type: 'tel', placeholder: '请输入11位手机号' },
         ...forAgent({ kind: 'idCard', label: '证件类型', name: 'identificationFrontUrl', note }),
-        { kind: 'text', label: '联系人身份证号码', ...demanded('idCardNumber'), placeholder: '请填写证件号码（18位字符）', hasLongPlaceholder: true },
+        { kind: 'text', label: '联系人身份证号码', ...demanded('idCardNumber'), type: 'code', placeholder: '请填写证件号码（18位字符）', hasLongPlaceholder: true },
         ...forAgent(
           { kind: 'date', label: '联系人证件有效期开始日期', ...demanded('contactPeriodBegin'), firstYear: 1985, end: 'contactPeriodEnd' },
           { kind: 'date', label: '联系人证件有效期结束日期', ...demanded('contactPeriodEnd'), lastYear: 2080, begin: 'contactPeriodBegin' },

@@ -46,7 +46,7 @@ export const alipaySections = ({ isView }: { isView: boolean }): Section[] => [
       { kind: 'contactType', label: '联系人类型', name: 'contactType', title: '选择联系人类型', options: isView ? contactTypesInView : contactTypes, wheel: true },
       { kind: 'fixed', label: '联系人姓名', name: 'name' },
       { kind: 'text', label: '联系人手机号', name: 'mobile', maxLength: 11, type: 'tel', placeholder: '请输入联系人手机号' },
-      { kind: 'text', label: '联系人身份证件号码', name: 'idCardNumber', maxLength: 18, placeholder: '请填写证件号码（18位字符）', hasLongPlaceholder: true },
+      { kind: 'text', label: '联系人身份证件号码', name: 'idCardNumber', maxLength: 18, type: 'code', placeholder: '请填写证件号码（18位字符）', hasLongPlaceholder: true },
     ],
   },
 ]
