@@ -36,6 +36,9 @@ test('a form row is typed in, chosen or only read', async ({ openDemo }) => {
   await page.getByText('收款方').tap()
   await page.getByLabel('选择').last().tap()
   await expect(page.getByRole('status')).toHaveText('ocr，payee，account')
+  await page.getByLabel('付款说明').fill('')
+  await page.keyboard.insertText('长'.repeat(201))
+  await expect(page.getByText('最多200个字符，超出的内容未能填入')).toBeVisible()
 })
 
 test('the keyboard does not cover the field', async ({ openDemo }) => {
