@@ -35,7 +35,7 @@ const submission = {
   licenceFileUrl: read.url,
   licenceAddress: read.words(300),
   certType: read.optional(read.oneOf(Object.keys(certTypeNames)), ID_CARD),
-  legalRealName: read.optional(read.words(10), ''),
+  legalRealName: read.optional(read.words(50), ''),
   legalCertNo: read.optional(z.string().regex(certificatePattern, '仅支持数字、字母或组合，长度最大18字符'), ''),
   authFileUrl: read.optional(read.url, ''),
   authFileName: read.optional(read.text(255), ''),

@@ -166,7 +166,7 @@ describe('the profile', () => {
     { nickName: null },
     { nickName: '' },
     { realName: 5 },
-    { realName: '一二三四五六七八九十多' },
+    { realName: '多'.repeat(51) },
     { headImageUrl: 'javascript:alert(1)' },
     { dsUserNameType: 3 },
   ])('refuses %j and keeps everything', async (change) => {

@@ -10,7 +10,7 @@ const profileChanges = read.object({
   ...read.region,
   did: read.text(100),
   nickName: read.text(20).min(1),
-  realName: read.text(10).min(1),
+  realName: read.text(50).min(1),
   headImageUrl: read.url,
   dsUserNameType: read.oneOf(NameType),
   sex: read.oneOf(Sex),
