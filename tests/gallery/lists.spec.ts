@@ -53,7 +53,9 @@ test.describe('refresh list', () => {
 
   test('fills a high screen, and says when there is nothing', async ({ openDemo }) => {
     const page = await openDemo('kz-refresh-list')
+    await row(page, 10).waitFor()
     await page.setViewportSize({ width: 390, height: 1800 })
+    await expect(row(page, 20)).toBeAttached()
     await page.reload()
     await expect(row(page, 20)).toBeAttached()
     await page.goto('/gallery/index.html?rows=0#/kz-refresh-list')
