@@ -6,9 +6,13 @@ export const isKeyboardOpen = ref(false)
 
 /* Some systems shrink the window for the keyboard, others only the visual viewport. Comparing with the full height covers both. */
 let fullHeight = innerHeight
+let width = innerWidth
 
 function measure() {
   const seen = window.visualViewport?.height ?? innerHeight
+  // A tablet that is turned while somebody types gets as much lower as it gets wider.
+  fullHeight += width - innerWidth
+  width = innerWidth
   const isTyping = !!document.activeElement?.matches('input, textarea, [contenteditable]')
   if (!isTyping) fullHeight = seen
   isKeyboardOpen.value = fullHeight - seen >= 1

@@ -55,6 +55,12 @@ test('a field that keeps the focus after a tap on an iPhone, or when Android\'s 
   await expect(nameField(wang)).toHaveValue('去确认')
   await expect(gu.getByRole('button', { name: '发起确认' })).toBeVisible()
 
+  // A tablet that was turned while he typed is lower than before.
+  await nameField(gu).fill('转过平板')
+  for (const [width, height] of [[390, 500], [844, 200], [844, 390]] as const) await gu.setViewportSize({ width, height })
+  await expect(nameField(wang)).toHaveValue('转过平板')
+  await gu.setViewportSize({ width: 390, height: 844 })
+
   const ways = { 去写章程: moduleOf(gu, '运行章程').getByRole('button', { name: '编辑' }), 去沟通: gu.getByRole('tab', { name: '沟通视图' }) }
   for (const [typed, control] of Object.entries(ways)) {
     await nameField(gu).fill(typed)
