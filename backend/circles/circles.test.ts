@@ -139,6 +139,8 @@ test('the way to a warrant: training, materials, rejection, second try, expiry',
   await submit('补充说明')
   await manager(reviewMaterials, { id, circleId, reviewState: APPROVED, reviewRemark: '' })
   expect(isInstaller()).toBe(true)
+  const { obtainTime, expireTime } = (await applicant(getOwnWarrants, {}))![0]!.credentialList[0]!
+  expect(expireTime!.slice(10)).toBe(obtainTime.slice(10))
 
   api.deadlines.end(api.deadlines.all().find(({ matterId }) => matterId === id)!)
   expect(isInstaller()).toBe(false)

@@ -2,7 +2,7 @@
 import { ReviewState, type ReviewDecision } from '@/api/circleMember'
 import { noticeKinds } from '@/api/noticeData'
 import { ApplyStatus, ValidityType } from '@/api/warrant'
-import { chinaClock } from '@/common/date'
+import { CHINA_OFFSET, chinaClock } from '@/common/date'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { endMatter, sendNotice } from '../notices/notices.ts'
@@ -40,7 +40,7 @@ function issue(api: Api, warrant: Warrant): void {
   const circle = circleOf(api, warrant)
   warrant.obtainTime = Date.now()
   if (validityType !== ValidityType.UNLIMITED) {
-    warrant.expireTime = chinaClock(warrant.obtainTime).add(validityDays, validityType === ValidityType.YEARS ? 'year' : 'day').valueOf()
+    warrant.expireTime = chinaClock(warrant.obtainTime).add(validityDays, validityType === ValidityType.YEARS ? 'year' : 'day').valueOf() - CHINA_OFFSET
     api.deadlines.set('warrant', warrant.id, warrant.expireTime)
   }
   tell(api, circle, warrant.userId, '权证已颁发', `您已获得「${circle.circleName}」颁发的${nameOf(api, warrant)}权证`)
