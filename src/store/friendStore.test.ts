@@ -12,6 +12,8 @@ test('a load whose answer is older than the news of the socket is asked again', 
   answers.shift()
   await Promise.all(loading)
   expect([friendStore.isFriend(3), groupStore.findGroup(3)?.id]).toEqual([true, 3])
+  // A cancelled account may have no name any more, and would break each list of friends.
+  expect(friendStore.findFriend(3)?.showNickName).toBe('未知用户')
   friendStore.clear()
   groupStore.clear()
 })

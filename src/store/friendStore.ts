@@ -7,6 +7,9 @@ import { userStore } from './userStore'
 
 const getPendingRequests = async (isReceive: boolean) => (await getFriendRequests({ isReceive, current: 1, size: 100 })).data
 
+/** Whoever has cancelled his account may have no name any more. */
+const withName = (friend: Friend): Friend => ({ ...friend, showNickName: friend.showNickName || '未知用户' })
+
 /** Counts the changes of friends and requests that the socket or an answer has told. */
 let newsCount = 0
 
@@ -33,15 +36,15 @@ export const friendStore = defineStore('friend', {
       ])
       // These answers may be older than the news that has come meanwhile.
       if (newsCount !== newsBefore) return this.loadFriend(load)
-      this.friends = friends
+      this.friends = friends.map(withName)
       this.pending = []
       this.keepPending([...received, ...sent])
     },
     addFriend(friend: Friend) {
       newsCount++
       const known = this.findFriend(friend.id)
-      if (known) Object.assign(known, friend, { deleted: false })
-      else this.friends.push(friend)
+      if (known) Object.assign(known, withName(friend), { deleted: false })
+      else this.friends.push(withName(friend))
       this.pending = this.pending.filter(({ sendId, recvId }) => !isSame(sendId, friend.id) && !isSame(recvId, friend.id))
     },
     removeFriend(userId: number | string) {
@@ -51,7 +54,7 @@ export const friendStore = defineStore('friend', {
     },
     updateFriend(friend: Friend) {
       const known = this.findFriend(friend.id)
-      if (known) Object.assign(known, friend)
+      if (known) Object.assign(known, withName(friend))
     },
     updateOnlineStatus({ id, userId = id, ...status }: { id?: number, userId?: number } & Partial<Friend>) {
       const friend = userId && this.findFriend(userId)
