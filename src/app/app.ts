@@ -25,7 +25,7 @@ import { recall } from '@/store/loadOrRecall'
 import { reportReading } from '@/store/reading'
 import { forgetPrivateRecords } from '@/store/privateRecords'
 import { ACCOUNT_CLOSED, userStore } from '@/store/userStore'
-import { handleFrame, removeDeadChats } from './frames'
+import { handleFrame, leaveLostContract, removeDeadChats } from './frames'
 import { keepOpenedLink } from './launchLinks'
 import { openNotification } from './notifications'
 
@@ -196,6 +196,7 @@ export const app = reactive({
     app.reconnecting = false
     if (!await complete(friendStore.loadFriend, groupStore.loadGroup)) return
     removeDeadChats()
+    leaveLostContract()
     await app.pullMissedMessages()
     renewTopPage()
   },

@@ -191,6 +191,12 @@ async function handleContractFrame(action: typeof contractActions[keyof typeof c
   await contractStore[action](data)
 }
 
+/** Whoever was taken out of the open contract while the socket was down has missed the frame that tells him. */
+export function leaveLostContract(): void {
+  const lost = groupStore.groups.find(({ quit, channel }) => quit && channel?.conId && contractStore.isOpen({ docId: channel.conId }))
+  if (lost) contractStore.exitContract({ docId: lost.channel!.conId! }).catch(logFault)
+}
+
 /** Every frame comes in here and changes a store; the pages show the stores. */
 export function handleFrame(cmd: number, data: Record<string, unknown>, app: AppActions): void {
   if (data.type === TODO_SIGNAL) chatStore.hasUnreadNotices = true

@@ -3,10 +3,13 @@ import type { Locator, Page } from '@playwright/test'
 import { renameGroup } from '../../backend/chats/groups'
 import { postMessage, toMessage } from '../../backend/chats/messages'
 import { toFriendRequest } from '../../backend/contacts/requests'
+import { findContractMember } from '../../backend/contracts/contracts'
+import { removeMember } from '../../backend/contracts/members'
 import type { Backend } from '../../backend/server'
 import { MessageType, TODO_SIGNAL } from '../../src/api/message'
 import { WS_CMD } from '../../src/common/commands'
 import type { PagePath } from '../../src/pages'
+import { openContract } from '../contracts/steps'
 import { expect, test } from '../world'
 
 const { PRIVATE_MESSAGE, GROUP_MESSAGE, SYSTEM_MESSAGE, SERVER_ERROR } = WS_CMD
@@ -114,11 +117,17 @@ test('the signal of a to-do lights the bell', async ({ backend, openAs }) => {
 })
 
 test('after a fault of the server\'s socket the app connects anew and fetches what it missed', async ({ backend, openAs }) => {
-  const { api, demo: { users: { gu, lin } } } = backend
+  const { api, demo: { users: { gu, lin }, contracts: { testingGroup } } } = backend
   const phone = await openAs('顾明远', 'pages/chat/chat')
   send(backend, SERVER_ERROR, {})
   await expect.poll(() => api.hub.isOnline(gu.id)).toBe(false)
   postMessage(api, { sendId: lin.id, recvId: gu.id, content: '断线时发的' })
   await untilOnline(backend, gu.id)
   await expect(phone.getByText('断线时发的')).toBeVisible()
+
+  await openContract(phone, testingGroup.name)
+  send(backend, SERVER_ERROR, {})
+  await expect.poll(() => api.hub.isOnline(gu.id)).toBe(false)
+  removeMember(api, testingGroup, findContractMember(api, testingGroup.id, gu.id)!)
+  await expect(phone.getByText('您已被移出签约频道')).toBeVisible({ timeout: 20_000 })
 })
