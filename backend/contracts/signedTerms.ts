@@ -6,6 +6,7 @@ import type { Contract, Post, Terms } from './records.ts'
 /** What signed contracts say, for the other areas. An amendment changes none of it before it is signed too. */
 
 export const signedTermsOf = (api: Api, contract: Contract): Terms | undefined => lastVersion(api, contract)?.terms
+export const signedNameOf = (api: Api, contract: Contract): string => lastVersion(api, contract)?.shown.contName ?? contract.name
 
 const findSigned = ({ world }: Api, test: (contract: Contract) => boolean) => world.table('contracts').filter(contract => contract.isSigned && test(contract))
 const toolsIn = (api: Api, contracts: Contract[]) => contracts.flatMap(contract => signedTermsOf(api, contract)!.tools)

@@ -23,12 +23,15 @@ test('a credential lapses with its membership, and the filters whose value is 0 
 
 test('another member\'s credentials are open only within a shared space', async () => {
   const [gu, wang] = await Promise.all([callAs(backend, '顾明远'), callAs(backend, '王启明')])
+  const { engineer } = backend.demo.contracts
   const zhouAtQiming = { userId: users.zhou.id, spaceId: spaces.qiming.space.id }
 
+  // A name that is only proposed in an amendment stands on no credential.
+  engineer.name = '总经理岗位合约'
   const { data } = await gu(findOperationSpaces, { ...everything, ...zhouAtQiming })
   expect(data.map(row => row.spaceId)).toEqual([zhouAtQiming.spaceId])
-  const { credentialId, contractId } = data[0]!.postCredentials![0]!
-  expect(contractId).toBe(backend.demo.contracts.engineer.id)
+  const { credentialId, contractId, postName } = data[0]!.postCredentials![0]!
+  expect([contractId, postName]).toEqual([engineer.id, '电气工程师岗位合约'])
 
   await expect(gu(findOperationSpaces, { ...everything, userId: users.zhou.id })).rejects.toThrow('无权')
   await expect(wang(getMemberCredentialStats, zhouAtQiming)).rejects.toThrow('无权')

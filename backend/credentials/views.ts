@@ -1,7 +1,7 @@
 import { CredentialStatus, CredentialType, type Credential as CredentialView, type Issuer, type OperationCredentialSpace, type Post } from '@/api/credential'
 import { spaceTypeNames } from '@/api/space'
 import { DAY } from '@/common/date'
-import { signedTermsOf } from '../contracts/signedTerms.ts'
+import { signedNameOf, signedTermsOf } from '../contracts/signedTerms.ts'
 import { formatTime } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { getTool } from '../tools/catalogue.ts'
@@ -26,7 +26,7 @@ function toPost(api: Api, { contractId }: Credential): Post {
   const tools = signedTermsOf(api, contract)?.tools.map(({ toolCode }) => getTool(toolCode)) ?? []
   return {
     postId: contract.id,
-    postName: contract.name,
+    postName: signedNameOf(api, contract),
     contractId: contract.id,
     toolDetails: tools.map(({ toolCode, toolName, toolIcon }) => ({ toolId: toolCode, toolName, toolIcon })),
   }

@@ -20,7 +20,7 @@ export function allocationsOf(api: Api, equityId: number): EquityAllocation[] {
     const enterprise = spaces.nodes.get(enterpriseOf(contract, 'PARTY_B'))
     const agent = findModule(shown, 'SUBJECT')?.moduleCommonResp?.partybMemberList.find(({ memberTagList }) => memberTagList.includes('AGENT'))
     return terms.equityShares.filter(share => share.equityId === equityId).map(({ proportion, obligationList }) => ({
-      contractName: contract.name,
+      contractName: shown.contName,
       proportion,
       userName: agent?.userNickName,
       userImage: agent?.headImage,

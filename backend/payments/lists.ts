@@ -1,5 +1,6 @@
 import type { FinancePage } from '@/api/payOrder'
 import { getContract } from '../contracts/contracts.ts'
+import { signedNameOf } from '../contracts/signedTerms.ts'
 import { pageOf } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
@@ -16,7 +17,8 @@ export function searchOrders(api: Api, side: Side, { entId, search = '' }: { ent
   const wanted = search.trim().toLowerCase()
   return api.world.table('payOrders').filter((order) => {
     if (order[side] !== entId) return false
-    const texts = [order.number, getContract(api, order.contractId).name, enterpriseName(api, order.payEntId), enterpriseName(api, order.revenueEntId)]
+    const contract = getContract(api, order.contractId)
+    const texts = [order.number, signedNameOf(api, contract), enterpriseName(api, order.payEntId), enterpriseName(api, order.revenueEntId)]
     return texts.some(text => text.toLowerCase().includes(wanted))
   })
 }

@@ -4,6 +4,7 @@ import { ApprovalStatus, isSentAgain, OrderStatus, PayStatus, type ContractAmoun
 import { formatDate, MINUTE } from '@/common/date'
 import { agentsOf, enterpriseOf, getContract } from '../contracts/contracts.ts'
 import type { Contract } from '../contracts/records.ts'
+import { signedNameOf } from '../contracts/signedTerms.ts'
 import { formatIfSet, formatTime } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { pictureOf, signingName } from '../users/users.ts'
@@ -50,7 +51,7 @@ export function toSharedOrder(api: Api, order: Order): ContractPayOrder {
     orderStatus: status,
     orderStatusText: orderStatusNames[status],
     contractId: contract.id,
-    contName: contract.name,
+    contName: signedNameOf(api, contract),
     contNo: contract.contNo,
     endSignTime: formatTime(contract.signTime!),
     payEntName: enterpriseName(api, order.payEntId),
