@@ -29,7 +29,7 @@ export function h5Pages(api: Api): void {
   /** The link of a person's card shows the person in the app. */
   server.get<{ Querystring: { qrCode?: string } }>('/h5/addFriend', ({ query }, reply) => {
     const user = world.table('users').find(({ did, deleted }) => !!did && did === query.qrCode && !deleted)
-    return reply.redirect(user ? `/#/pages/common/kz-user-info?id=${user.id}` : '/h5/download')
+    return reply.redirect(user ? toLaunchAddress('pages/common/kz-user-info', { id: String(user.id) }) : '/h5/download')
   })
   server.get('/h5/download', (_request, reply) => send(reply, page('下载沃垣汇', html`<p>这里是开发环境，已是最新版本。</p>`)))
 }

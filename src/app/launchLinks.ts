@@ -17,6 +17,7 @@ declare module '@/platform/storage' {
 const linkedPages: PagePath[] = [
   'pages/qrcode-page/qrcode-page',
   'pages/did-business-card/did-person-card',
+  'pages/common/kz-user-info',
   'pages/circle/circle-home/index',
   'pages/leilan/pro-list/improve-pro-info-detail',
   'pages/leilan/economy/economyDetail',

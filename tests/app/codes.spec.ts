@@ -103,17 +103,20 @@ for (const [name, find] of Object.entries(matters)) {
   })
 }
 
-test('a link waits for the sign-in, and is followed only once', async ({ backend, openAs, page }) => {
-  const matter = matters['a project'](backend.demo)
-  const code = await showCode(await openAs('顾明远', 'pages/no-content/no-content'), backend, matter)
-  await page.addInitScript(() => localStorage.setItem('isNoFirstLogin', 'true'))
-  await page.goto(await readQrCode(code))
-  await signInByPassword(page, backend.demo.users.zhao.phoneNo)
-  await visit(page, matter)
+for (const name of ['a project', 'a person'] as const) {
+  test(`the link of ${name} waits for the sign-in, and is followed only once`, async ({ backend, openAs, page }) => {
+    const matter: Matter = matters[name](backend.demo)
+    const owner = await openAs('顾明远', 'pages/no-content/no-content')
+    const code = await showCode(owner, backend, matter)
+    await page.addInitScript(() => localStorage.setItem('isNoFirstLogin', 'true'))
+    await page.goto(matter.opens ? await copyLink(owner) : await readQrCode(code))
+    await signInByPassword(page, backend.demo.users.zhao.phoneNo)
+    await visit(page, matter)
 
-  await page.reload()
-  await expect(button(page, '智能制造')).toBeVisible()
-})
+    await page.reload()
+    await expect(button(page, '智能制造')).toBeVisible()
+  })
+}
 
 test('a link to a page that is not meant for sharing opens the home page', async ({ launchAs }) => {
   const phone = await launchAs('顾明远', 'woyuan://pages/scan-login/scan-login?authCode=pages/qrcode-page/qrcode-page&timestamp=1')
