@@ -8,12 +8,17 @@ function mendIcons(svg: SVGSVGElement) {
   style.textContent = style.textContent.replaceAll(' / \';', '\';') + fonts.map(font => font.cssText).join('')
 }
 
+/** Chromium tells the drawing another `display` for a text of limited lines, which then ends without its dots. */
+function mendClamp({ style }: Node & Partial<ElementCSSInlineStyle>) {
+  if (style && Number(style.webkitLineClamp)) style.display = '-webkit-box'
+}
+
 /**
  * A part of a page as a picture, which counts only when the QR code in it can be read.
  * What the picture shows is centred by flex or grid: Chromium tells the drawing that a margin of `auto` is 0.
  */
 export async function drawWithCode(element: HTMLElement, text: string): Promise<Blob> {
-  const picture = await domToBlob(element, { scale: 3, font: false, onCreateForeignObjectSvg: mendIcons })
+  const picture = await domToBlob(element, { scale: 3, font: false, onCloneEachNode: mendClamp, onCreateForeignObjectSvg: mendIcons })
   if (await readCode(picture) !== text) throw new Error('The code in the picture can\'t be read.')
   return picture
 }
