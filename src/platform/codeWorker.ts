@@ -4,14 +4,14 @@ import readerUrl from 'zxing-wasm/reader/zxing_reader.wasm?url'
 /** Without an address of ours, the library would fetch its program from a stranger's server. */
 const ready = prepareZXingModule({ overrides: { locateFile: () => readerUrl }, fireImmediately: true })
 
-/** An iPhone draws no picture of more than 16 million pixels. */
-const longestSide = 3000
+/** An iPhone draws no picture of more than 16 million. The code of a long card stays large enough to be read. */
+const mostPixels = 9_000_000
 
 async function read(source: Blob | ImageBitmap): Promise<string> {
   await ready
   const picture = source instanceof Blob ? await createImageBitmap(source).catch(() => undefined) : source
   if (!picture) return ''
-  const scale = Math.min(1, longestSide / Math.max(picture.width, picture.height))
+  const scale = Math.min(1, Math.sqrt(mostPixels / picture.width / picture.height))
   const canvas = new OffscreenCanvas(picture.width * scale, picture.height * scale)
   const context = canvas.getContext('2d')!
   context.drawImage(picture, 0, 0, canvas.width, canvas.height)

@@ -1,4 +1,5 @@
 import { domToBlob } from 'modern-screenshot'
+import { mostPixels } from './media'
 import { readCode } from './readCode'
 
 /** Icons are letters, each with an empty text that is read aloud in its place. The drawing would show that text's slash, and has no fonts. */
@@ -18,7 +19,10 @@ function mendClamp({ style }: Node & Partial<ElementCSSInlineStyle>) {
  * What the picture shows is centred by flex or grid: Chromium tells the drawing that a margin of `auto` is 0.
  */
 export async function drawWithCode(element: HTMLElement, text: string): Promise<Blob> {
-  const picture = await domToBlob(element, { scale: 3, font: false, onCloneEachNode: mendClamp, onCreateForeignObjectSvg: mendIcons })
+  const { offsetWidth: width, offsetHeight: height } = element
+  // A long card, as that of a space with a hundred work units, is drawn smaller.
+  const scale = Math.min(3, 16_000 / height, Math.sqrt(mostPixels / width / height))
+  const picture = await domToBlob(element, { scale, font: false, onCloneEachNode: mendClamp, onCreateForeignObjectSvg: mendIcons })
   if (await readCode(picture) !== text) throw new Error('The code in the picture can\'t be read.')
   return picture
 }

@@ -90,7 +90,7 @@ const longestSide = 2000
 /** A long screenshot stays wide enough to be read. */
 const shortestSide = 1000
 /** An iPhone draws no larger picture. */
-const mostPixels = 16_000_000
+export const mostPixels = 16_000_000
 
 /** The kinds of pictures that every phone shows. Videos stay as they are too. */
 const isCommon = ({ type }: File) => /^(image\/(jpeg|png|gif|webp|bmp|svg\+xml)$|video)/.test(type)
