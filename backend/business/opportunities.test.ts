@@ -31,9 +31,11 @@ async function listNames(person: Caller, filter?: Partial<OpportunityFilter>) {
 }
 
 test('an opportunity is public only between its review and its take-down, whatever status its publisher sends', async () => {
+  // His project still calls him by his real name.
+  backend.demo.users.gu.nickName = '小顾'
   const id = await gu(createOpportunity, toDraft())
   async function expectStatus(inviteStatus: OpportunityStatus, auditResult = '') {
-    expect(await gu(getOpportunity, { id })).toMatchObject({ inviteStatus, auditResult })
+    expect(await gu(getOpportunity, { id })).toMatchObject({ inviteStatus, auditResult, createUserName: '顾明远', submitUserName: '顾明远' })
     expect(!!await outsider(getOpportunity, { id })).toBe(inviteStatus === PUBLISHED)
     expect((await listNames(outsider)).includes('变压器采购')).toBe(inviteStatus === PUBLISHED)
   }

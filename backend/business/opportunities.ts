@@ -7,7 +7,6 @@ import { sendNotice } from '../notices/notices.ts'
 import { enterpriseNameOf } from '../spaces/identities.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import { holdersOf, holds, onHoldingsChanged } from '../tools/holdings.ts'
-import { pictureOf } from '../users/users.ts'
 import { entityOfSpace, industryOfProject, toEconomyEntity } from './entities.ts'
 import type { Offer, Opportunity } from './records.ts'
 
@@ -95,7 +94,8 @@ export function decideOpportunity(api: Api, opportunity: Opportunity, status: ke
 export function toTradingOpportunity(api: Api, opportunity: Opportunity, isForMember = false): TradingOpportunity {
   const { world } = api
   const { id, spaceId, industryId, createBy, entId, pictureUrls, labels } = opportunity
-  const creator = world.table('users').get(createBy)!
+  const spaces = new Spaces(api)
+  const creator = spaces.personIn(spaceId, createBy)
   const second = world.table('categories').get(opportunity.categoryId)!
   const first = world.table('categories').get(second.parentId)!
   const ownEntity = entityOfSpace(api, spaceId)
@@ -123,10 +123,10 @@ export function toTradingOpportunity(api: Api, opportunity: Opportunity, isForMe
     industryId,
     createBy,
     createUserName: creator.nickName,
-    inviteHeadImg: pictureOf(creator, creator.nickName),
+    inviteHeadImg: creator.headImageUrl,
     entId,
     entName: enterpriseNameOf(api, entId),
-    submitUserName: world.table('users').get(opportunity.submitBy)!.nickName,
+    submitUserName: spaces.personIn(spaceId, opportunity.submitBy).nickName,
     updateTime: formatTime(opportunity.updateTime),
     showNum: opportunity.viewerIds.length,
     provinceName: entity?.provinceName ?? '',

@@ -3,7 +3,7 @@ import { hasBlocked } from '../contacts/friends.ts'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { sendNotice } from '../notices/notices.ts'
-import { pictureOf } from '../users/users.ts'
+import { pictureOf, signingName } from '../users/users.ts'
 import { createGroup, enterGroup, peopleOfGroup } from './groups.ts'
 import { groupNameFor } from './names.ts'
 import { findTalkTopic } from './owners.ts'
@@ -36,7 +36,7 @@ export function openTalk(api: Api, askerId: number, question: Question & { name?
   if (!talk) {
     const groupId = createGroup(api, name ?? topic.bizName).id
     talk = api.world.table('talks').add({ groupId, bizType, bizId, ...topic, publisherId: recvId, askerId })
-    const title = `${users.get(askerId)!.nickName}咨询「${topic.bizName}」`
+    const title = `${signingName(users.get(askerId)!)}咨询「${topic.bizName}」`
     sendNotice(api, { userId: recvId, category: 'XMZX', templateType: 'XTXX', title, content: title })
   }
   enterGroup(api, recvId, talk.groupId, true)
