@@ -55,8 +55,8 @@ export function friendCalls(api: Api): void {
   })
 
   api.answer(searchUsers, { name: read.optional(read.text(200), '') }, (_user, { name }) => {
-    const word = name.trim()
-    const found = word ? users.filter(row => !row.deleted && (row.nickName.includes(word) || row.phoneNo === word)) : []
+    const word = name.trim().toLowerCase()
+    const found = word ? users.filter(row => !row.deleted && (row.nickName.toLowerCase().includes(word) || row.phoneNo === word)) : []
     return found.slice(0, mostFoundUsers).map((found) => {
       const { id, isBanned, phoneNo } = found
       const { nickName, headImageUrl } = byNickname(found)

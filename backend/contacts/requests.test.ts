@@ -1,5 +1,5 @@
 import { afterAll, expect, test } from 'vitest'
-import { applyForFriend, approveRequest, blockRequest, getFriends, RequestStatus, unblockRequest } from '@/api/friend'
+import { applyForFriend, approveRequest, blockRequest, getFriends, RequestStatus, searchUsers, unblockRequest } from '@/api/friend'
 import { MessageType, sendPrivateMessage } from '@/api/message'
 import { startServer } from '../server.ts'
 import { callAs } from '../testing.ts'
@@ -23,6 +23,11 @@ test('two people who ask each other are friends', async () => {
   expect(await chen(applyForFriend, { friendId: users.zhao.id, remark: '' })).toMatchObject({ status: RequestStatus.PENDING })
   expect(await zhao(applyForFriend, { friendId: users.chen.id, remark: '' })).toMatchObject({ status: RequestStatus.APPROVED })
   expect(await chen(getFriends)).toContainEqual(expect.objectContaining({ id: users.zhao.id }))
+})
+
+test('a person is found whatever capital letters the keyboard writes', async () => {
+  users.chen.nickName = 'Siyu陈'
+  expect(await gu(searchUsers, { name: ' sIYU ' })).toMatchObject([{ id: users.chen.id }])
 })
 
 test('a cancelled account leaves no friend who writes to nobody', async () => {

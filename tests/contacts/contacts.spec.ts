@@ -72,6 +72,13 @@ test('a blocked person can\'t ask again until that is taken back', async ({ open
   await expect(gu.getByRole('button', { name: '添加', exact: true })).toBeVisible()
 })
 
+test('a person is found by a number as phones copy it', async ({ openAs }) => {
+  const chen = await openAs('陈思雨', 'pages/friend/friend-add')
+  await chen.getByRole('searchbox').fill('+86 138 0000 0001 ')
+  await chen.keyboard.press('Enter')
+  await see(chen, '手机:13800000001')
+})
+
 test('what is no number of somebody else leads to no application', async ({ openAs }) => {
   const phone = await openAs('顾明远', 'pages/address-book/friend-add')
   await findByPhone(phone, '12800000006')
