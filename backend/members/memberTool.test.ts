@@ -92,7 +92,9 @@ test('an external member becomes an employee, and the filters follow', async () 
 })
 
 test('the tool, the list and the card count the same members, without those who are only there to sign', async () => {
-  const { space, node } = backend.demo.spaces.qiming
+  const { contracts: { engineer }, spaces: { qiming: { space, node } } } = backend.demo
+  // A name that is only proposed in an amendment names no position.
+  engineer.name = '总经理岗位合约'
   expect(new Spaces(backend.api).roleAt(lin, node.id)).toBe(Role.TEMPORARY_USER)
   const governor = await callAs(backend, '顾明远')
   const place = { spaceId: space.id, opeId: node.id, spaceType: space.kind }
@@ -101,4 +103,5 @@ test('the tool, the list and the card count the same members, without those who 
   const { data, totalCount } = await governor(findSpaceMembers, { ...place, roleKey: '', joinTimeSort: '', current: 1, pageSize: 100 })
   expect(totalCount).toBe(memberCount)
   expect(data.map(({ userId }) => userId)).not.toContain(lin)
+  expect(data.flatMap(({ contractRespList }) => contractRespList ?? [])).toContainEqual({ id: engineer.id, contName: '电气工程师岗位合约' })
 })

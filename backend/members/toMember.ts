@@ -1,7 +1,7 @@
 import { CredentialType } from '@/api/credential'
 import { Role } from '@/api/space'
 import { AuthPerson, type SpaceMember } from '@/api/spaceMember'
-import { positionsOf, postsOf } from '../contracts/signedTerms.ts'
+import { positionsOf, postsOf, signedNameOf } from '../contracts/signedTerms.ts'
 import { formatDay } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { validCredentialsOf } from '../credentials/credentials.ts'
@@ -21,7 +21,7 @@ export function toMember(api: Api, { id, userId, spaceId, nodeId, role, isIntern
   const user = spaces.users.get(userId)!
   const posts = postsOf(api, spaceId).filter(post => post.userId === userId)
   const positions = [
-    ...positionsOf(api, nodeId).filter(({ holderId }) => holderId === userId).map(contract => ({ id: contract.id, contName: contract.name })),
+    ...positionsOf(api, nodeId).filter(({ holderId }) => holderId === userId).map(contract => ({ id: contract.id, contName: signedNameOf(api, contract) })),
     ...posts.map(post => ({ id: post.contractId, contName: post.name })),
   ]
   const countCredentials = (type: CredentialType) => validCredentialsOf(api, userId, spaceId).filter(row => row.type === type).length

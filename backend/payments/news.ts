@@ -2,6 +2,7 @@ import type { NoticeCodeOf, OrderData } from '@/api/noticeData'
 import { FinanceRight, ToolCode } from '@/api/tool'
 import { formatMoney } from '@/common/money'
 import { getContract } from '../contracts/contracts.ts'
+import { signedNameOf } from '../contracts/signedTerms.ts'
 import type { Api } from '../core/api.ts'
 import { sendNotice } from '../notices/notices.ts'
 import { raiseTodo } from '../notices/todos.ts'
@@ -24,7 +25,7 @@ interface News {
 }
 
 export const describeOrder = (api: Api, { contractId, title, fen }: Order): string =>
-  `「${getContract(api, contractId).name}」的${title}（¥${formatMoney(toYuan(fen))}）`
+  `「${signedNameOf(api, getContract(api, contractId))}」的${title}（¥${formatMoney(toYuan(fen))}）`
 
 export const staffOf = (api: Api, entId: number, right: FinanceRight): number[] => holdersOf(api, entId, ToolCode.ENTERPRISE_FINANCE_MGMT, right)
 

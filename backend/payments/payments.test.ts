@@ -124,6 +124,16 @@ test('an order without a payer is everybody\'s who may apply for it, but not amo
   expect([await isListed(gu, users.gu.id, ''), await isListed(zhou, users.zhou.id, ''), await isListed(gu, users.gu.id)]).toEqual([true, true, false])
 })
 
+test('an order is named after the signed contract, not as an amendment proposes', async () => {
+  const { purchase } = backend.demo.contracts
+  const { name } = purchase
+  purchase.name = '改名的合同'
+  const { id } = await raise()
+  expect((await gu(getPayOrder, { id })).contName).toBe(name)
+  const told = backend.api.world.table('notices').all().at(-1)!
+  expect(told.content).toContain(`「${name}」的备件款`)
+})
+
 test('only the newest attempt can bring the money, and the contract counts it to the fen', async () => {
   const { id, payOrderNo, contractId } = await raise()
   await gu(applyForPayment, { id })
