@@ -4,6 +4,7 @@ import { type ChatMessage, messageClass, MessageType, TODO_SIGNAL } from '@/api/
 import { WS_CMD } from '@/common/commands'
 import { logFault } from '@/common/failures'
 import { isSame } from '@/common/isSame'
+import { personName } from '@/common/personName'
 import { close, CLOSED_BY_APP } from '@/common/wssocket'
 import { showModal } from '@/platform/feedback'
 import { renewTopPage } from '@/platform/navigation'
@@ -41,7 +42,7 @@ function describe(chat: ChatKey): ChatInfo {
   if (chat.type === 'SYSTEM') return systemChat
   if (chat.type === 'PRIVATE') {
     const friend = friendStore.findFriend(chat.targetId)
-    return { ...chat, showName: friend?.showNickName ?? '未知用户', headImage: friend?.headImage ?? '' }
+    return { ...chat, showName: personName(friend?.showNickName), headImage: friend?.headImage ?? '' }
   }
   const group = groupStore.findGroup(chat.targetId)
   return { ...chat, showName: group?.name ?? '未知群聊', headImage: group?.headImageThumb ?? '', isDnd: group?.isDnd }

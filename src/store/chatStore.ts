@@ -6,6 +6,7 @@ import { createNotifyContent } from '@/api/messageText'
 import { getMessageCategories } from '@/api/notice'
 import { isSame } from '@/common/isSame'
 import { getLoginInfo } from '@/common/login'
+import { personName } from '@/common/personName'
 import { pick } from '@/common/pick'
 import { collectBursts } from './bursts'
 import { channelFields, chatTypes, keyOf, type ChannelData, type Chat, type ChatInfo, type ChatKey, type ChatType } from './chat'
@@ -366,7 +367,7 @@ function createChatStore() {
     removePrivateChat: (userId: number | string) => markChat('removed', { type: 'PRIVATE', targetId: userId }),
     removeGroupChat: (groupId: number | string) => markChat('removed', { type: 'GROUP', targetId: groupId }),
     updateChatFromFriend: ({ id, showNickName, headImage }: Pick<Friend, 'id' | 'showNickName' | 'headImage'>) =>
-      change({ type: 'PRIVATE', targetId: id }, { showName: showNickName, headImage }),
+      change({ type: 'PRIVATE', targetId: id }, { showName: personName(showNickName), headImage }),
     updateChatFromGroup({ id, name, headImageThumb, isDnd }: ChatGroup) {
       const chat = { type: 'GROUP', targetId: id } as const
       change(chat, { showName: name, headImage: headImageThumb })

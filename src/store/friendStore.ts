@@ -1,14 +1,14 @@
 import { defineStore } from 'pinia'
 import { getFriendRequests, getFriends, RequestStatus, type Friend, type FriendRequest } from '@/api/friend'
 import { isSame } from '@/common/isSame'
+import { personName } from '@/common/personName'
 import { loadOrRecall } from './loadOrRecall'
 import { pinia } from './pinia'
 import { userStore } from './userStore'
 
 const getPendingRequests = async (isReceive: boolean) => (await getFriendRequests({ isReceive, current: 1, size: 100 })).data
 
-/** Whoever has cancelled his account may have no name any more. */
-const withName = (friend: Friend): Friend => ({ ...friend, showNickName: friend.showNickName || '未知用户' })
+const withName = (friend: Friend): Friend => ({ ...friend, showNickName: personName(friend.showNickName) })
 
 /** Counts the changes of friends and requests that the socket or an answer has told. */
 let newsCount = 0

@@ -1,5 +1,6 @@
 import { computed } from 'vue'
 import { getProfile, type PublicProfile } from '@/api/friend'
+import { personName } from '@/common/personName'
 import { useRecord } from '@/composables/useRecord'
 import { useQuery } from '@/platform/navigation'
 import { friendStore } from '@/store/friendStore'
@@ -18,8 +19,9 @@ export function useProfile() {
 
   const { record: profile, failed, reload } = useRecord(async () => {
     const loaded = await getProfile({ id })
-    followProfile(loaded)
-    return loaded
+    const named = { ...loaded, nickName: personName(loaded.nickName) }
+    followProfile(named)
+    return named
   })
   void reload()
 
