@@ -189,8 +189,10 @@ describe('the profile', () => {
     expect(await chen(getUserByDid, { did })).toMatchObject({ nickName: '陈思雨' })
   })
 
-  test('keeps a verified name', async () => {
+  test('takes a long name, and keeps a verified one', async () => {
     const gu = await callAs(backend, '顾明远')
+    backend.demo.users.chen.authStatus = 0
+    await chen(updateUserInfo, { realName: '努尔麦麦提江·阿卜杜热合曼' })
     await expect(gu(updateUserInfo, { realName: '顾远' })).rejects.toThrow('姓名不可修改')
   })
 
