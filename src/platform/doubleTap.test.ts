@@ -43,6 +43,17 @@ test.each([['返回', true], ['发起付款', false]])('whoever goes on tapping 
   vi.advanceTimersByTime(1000)
 })
 
+test('what appears late can be tapped only once it can have been seen', () => {
+  document.elementFromPoint = () => find('edit')
+  tap(find('edit'))
+  vi.advanceTimersByTime(300)
+  document.elementFromPoint = () => find('submit')
+  vi.advanceTimersByTime(300)
+  expect(findCover()).not.toBeNull()
+  vi.advanceTimersByTime(100)
+  expect(findCover()).toBeNull()
+})
+
 test('a second tap doesn\'t close the menu that the first has opened', () => {
   document.elementFromPoint = () => find('edit')
   tap(find('edit'))

@@ -5,7 +5,8 @@
  */
 import { shownCovers } from './navigation'
 
-const longestPause = 350
+/** For so many milliseconds nobody can have seen what has just appeared. */
+const pause = 350
 /** How far apart the two taps of a finger can be, in pixels. */
 const reach = 24
 const cover = document.createElement('i')
@@ -44,24 +45,24 @@ addEventListener('click', (event) => {
   taps = isSecond ? taps + 1 : 1
   if (isSecond) {
     // Whoever goes on tapping 返回 after the third time wants to get on. By other buttons he could pay for what he hasn't seen.
-    if (taps < 3 || !first.hit?.matches('[aria-label=返回]')) end = Math.max(end, timeStamp + longestPause)
+    if (taps < 3 || !first.hit?.matches('[aria-label=返回]')) end = Math.max(end, timeStamp + pause)
     return
   }
 
   const own = first = { x, y, hit: findHit(target as Element), openCovers: shownCovers().length }
   cover.remove()
-  // The pause begins once the phone has painted what the tap has changed. The second frame begins only then.
   end = Infinity
-  let frames = 0
-  requestAnimationFrame(function look(now) {
+  requestAnimationFrame(function look(now, start = now) {
     if (own !== first) return
-    if (++frames === 2) end = now + longestPause
-    if (now > end) return cover.remove()
-    if (!cover.isConnected && hasLedOn(own)) {
+    // What has changed is painted before the next frame begins, and only then the pause starts.
+    if (cover.isConnected) end = Math.min(end, now + pause)
+    else if (hasLedOn(own)) {
       // On a desktop fixed elements are placed in the app's column.
       Object.assign(cover.style, { left: `${x - document.body.getBoundingClientRect().left}px`, top: `${y}px` })
       document.body.append(cover)
     }
-    requestAnimationFrame(look)
+    else if (now > start + pause) end = now
+    if (now < end) requestAnimationFrame(later => look(later, start))
+    else cover.remove()
   })
 }, { capture: true })
