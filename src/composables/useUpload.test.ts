@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { toast } from '@/platform/feedback'
+import { reduceImages } from '@/platform/media'
 import { useChosenOrder } from './useChosenOrder'
 import { useUpload, type UploadLimits } from './useUpload'
 
@@ -51,7 +52,7 @@ test('a file that fails while it is waited for holds back the sending, even if i
 
 test('a photo that is still being prepared is waited for', async () => {
   const { uploads, sent, stored } = setUp()
-  uploads.waitFor(Promise.resolve([file('photo')]).then(uploads.add))
+  void reduceImages([new File([], 'photo', { type: 'image/png' })]).then(uploads.add)
   const finished = uploads.finish()
   await vi.waitFor(() => sent.photo!.resolve('photo'))
   expect([await finished, stored()]).toEqual([true, ['old', 'photo']])

@@ -2,6 +2,7 @@ import { onScopeDispose, shallowReactive } from 'vue'
 import type { Envelope } from '@/common/answers'
 import { extensionOf, listFormats, MEGABYTE } from '@/common/files'
 import { showToast } from '@/platform/feedback'
+import { photosReady } from '@/platform/media'
 import type { Transfer } from '@/platform/transfer'
 
 /** Why a form is held back while one of its pictures isn't stored. */
@@ -51,7 +52,6 @@ export function useUpload<Stored>({ send, limits, onStored, onFailed }: Options<
   let nextKey = 0
   /** Ends when every upload started so far has been handed over or has failed. */
   let queue: Promise<unknown> = Promise.resolve()
-  let preparing: Promise<unknown> = Promise.resolve()
 
   function start(entry: PendingUpload): void {
     const stopper = new AbortController()
@@ -76,11 +76,6 @@ export function useUpload<Stored>({ send, limits, onStored, onFailed }: Options<
     const onProgress = (share: number) => { entry.percent = Math.floor(share * 100) }
     const finished = send(entry.file, { signal, onProgress }).then(handOver, showFailure)
     queue = Promise.allSettled([earlier, finished])
-  }
-
-  /** Photos take a slow phone seconds to prepare before they are added. `finish` waits for them too, so that no form is sent without them. */
-  function waitFor(preparation: Promise<unknown>): void {
-    preparing = Promise.allSettled([preparing, preparation])
   }
 
   /** Starts the files that keep to the limits and returns them. Why another one was refused is shown. */
@@ -113,11 +108,12 @@ export function useUpload<Stored>({ send, limits, onStored, onFailed }: Options<
 
   /** Waits for the uploads under way. False when a failed one is left, or when one fails meanwhile and its host takes it away. */
   async function finish(): Promise<boolean> {
-    await preparing
-    const awaited = [...pending]
+    const earlier = [...pending]
+    await photosReady()
+    const awaited = [...earlier, ...pending]
     while (pending.some(entry => !entry.isFailed)) await queue
     return ![...awaited, ...pending].some(entry => entry.isFailed)
   }
 
-  return { pending, waitFor, add, retry: start, remove, clear, finish }
+  return { pending, add, retry: start, remove, clear, finish }
 }

@@ -70,19 +70,30 @@ export async function chooseImages(wish: Wish = {}): Promise<File[]> {
   return wish.isOriginal ? files : reduceImages(files)
 }
 
+/** Ends when whoever has chosen photos has got them. */
+let reducing: Promise<unknown> = Promise.resolve()
+
 /** A large photo takes hundreds of megabytes while it is drawn, so only one is at a time. That can take a slow phone many seconds. */
-export async function reduceImages(files: File[]): Promise<File[]> {
-  const hint = setTimeout(showLoading, 1500, '正在处理图片')
-  const reduced: (File | undefined)[] = []
-  try {
-    for (const file of files) reduced.push(await reduceImage(file))
-  }
-  finally {
-    clearTimeout(hint)
-    hideLoading()
-  }
-  return reduced.filter(file => file !== undefined)
+export function reduceImages(files: File[]): Promise<File[]> {
+  const reduced = reducing.then(async () => {
+    const hint = setTimeout(showLoading, 1500, '正在处理图片')
+    const results: (File | undefined)[] = []
+    try {
+      for (const file of files) results.push(await reduceImage(file))
+    }
+    finally {
+      clearTimeout(hint)
+      hideLoading()
+    }
+    return results.filter(file => file !== undefined)
+  })
+  // Whoever waits for them takes them over before the next task begins.
+  reducing = Promise.allSettled([reduced]).then(() => new Promise(resolve => setTimeout(resolve)))
+  return reduced
 }
+
+/** A form waits for this before it is sent, so that no chosen photo is missing. */
+export const photosReady = (): Promise<unknown> => reducing
 
 export const chooseVideos = (): Promise<File[]> => chooseFiles('video/*')
 
