@@ -8,6 +8,8 @@ test.each([
   ['7', '', '7.00'],
   ['1500.5', '00', '1500.50'],
   ['.5', '00', '0.50'],
+  ['1500.', '50', '1500.50'],
+  ['1500..5', '00', '1500.50'],
 ])('%s yuan and %s are sent as %s', (amountInteger, amountDecimal, amount) => {
   expect(toApplication({ ...emptyForm(), amountInteger, amountDecimal }, 1).payAmount).toBe(amount)
 })

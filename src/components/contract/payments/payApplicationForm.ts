@@ -14,8 +14,8 @@ export function toForm({ orderTitle, payAmount, payMode, orderExpireDate, stageI
 
 /** Whoever types or pastes an amount with its point fills both fields at once. */
 export function tidyAmount({ amountInteger, amountDecimal }: Pick<PayApplicationForm, 'amountInteger' | 'amountDecimal'>) {
-  const [whole = '', part = amountDecimal] = amountInteger.replace(/^\./, '0.').split('.')
-  return { amountInteger: whole.replace(/^0+(?=\d)/, ''), amountDecimal: part.slice(0, 2).padEnd(2, '0') }
+  const [whole = '', part] = amountInteger.replace(/^\./, '0.').split(/\.+/)
+  return { amountInteger: whole.replace(/^0+(?=\d)/, ''), amountDecimal: (part || amountDecimal).slice(0, 2).padEnd(2, '0') }
 }
 
 export function findApplicationFault({ orderTitle, amountInteger, payMode, orderExpireDate }: PayApplicationForm): string | undefined {
