@@ -4,11 +4,12 @@ import { PAYMENT_PROVIDER } from '../../backend/payments/provider'
 import { raiseOrder } from '../../backend/payments/raising'
 import { leave } from '../../backend/spaces/memberships'
 import { Spaces } from '../../backend/spaces/spaces'
+import { getPaymentInfo } from '../../src/api/cashier'
 import { PayMode } from '../../src/api/payOrder'
 import { Role } from '../../src/api/space'
 import { playOnDevPage } from '../actions'
 import { shown } from '../finding'
-import { addressOf, expect, test } from '../world'
+import { addressOf, expect, restart, test } from '../world'
 
 const tap = (phone: Page, name: string | RegExp) => phone.getByRole('button', { name, exact: true }).tap()
 const cardOf = (phone: Page, title: string) => phone.getByRole('article', { name: title })
@@ -87,6 +88,22 @@ test('an order goes from the contract through approval and payment to a refund',
   await expect(gu.getByRole('region', { name: '退款信息' })).toContainText('退款中')
   await playOnDevPage(desk, PAYMENT_PROVIDER, '安装款', '退款成功')
   await expect(gu.getByRole('region', { name: '退款信息' })).toContainText('退款成功')
+})
+
+test('a second tap on 确认付款 asks how the payment stands, and begins no other in WeChat', async ({ backend: { demo }, openAs }) => {
+  const phone = await openAs('顾明远', 'pages/pay/cashier', { id: demo.payments.toPay.id })
+  let openings = 0
+  await phone.exposeFunction('openWechat', () => { openings++ })
+  await phone.addInitScript(() => {
+    const plugin = { isInstalled: () => ({ installed: true }), openMiniProgram: () => (window as unknown as { openWechat: () => Promise<void> }).openWechat() }
+    Object.assign(window, { Capacitor: { isNativePlatform: () => false, Plugins: { CapacitorWechat: plugin } } })
+  })
+  await restart(phone)
+  await phone.getByRole('radio', { name: '微信支付' }).tap()
+  await tap(phone, '确认付款')
+  await expect.poll(() => openings).toBe(1)
+  await Promise.all([phone.waitForResponse(`**${getPaymentInfo.address}`), tap(phone, '确认付款')])
+  expect(openings).toBe(1)
 })
 
 test('a rejected order is sent again with its approvers in the dragged order', async ({ backend: { api, demo }, openAs }) => {
