@@ -11,6 +11,14 @@ test('a number field takes a pasted number whole', async ({ openDemo }) => {
   await expect(phone).toHaveValue('13900000002')
 })
 
+test('a number is corrected in its middle', async ({ openDemo }) => {
+  const page = await openDemo('kz-input')
+  const phone = page.getByPlaceholder('请输入手机号')
+  await phone.fill('1380000001')
+  for (const key of ['Home', 'ArrowRight', 'ArrowRight', 'ArrowRight', 'a', '5', '6']) await phone.press(key)
+  await expect(phone).toHaveValue('13850000001')
+})
+
 test('a field tells edits, its clear icon, its confirm key and taps on its row', async ({ openDemo }) => {
   const page = await openDemo('kz-input')
   const told = page.getByRole('status')
