@@ -24,10 +24,12 @@ function measure() {
 /** Takes the focus from the field that has it. On an iPhone a tap on a button leaves it there, so the field would get no blur event. */
 export const endTyping = (): void => (document.activeElement as HTMLElement | null)?.blur()
 
+export const tellCut = (limit: number): void => showToast(`最多${limit}个字符，超出的内容未能填入`)
+
 /** The browser cuts what is pasted at the field's limit, and tells nobody. Many keyboards paste by themselves, which counts as typing. */
 addEventListener('beforeinput', ({ target, data, isComposing }) => {
   const { maxLength, value, selectionStart, selectionEnd } = target as HTMLTextAreaElement
   if (!data || data.length < 2 || isComposing || !(maxLength > 0)) return
   const room = maxLength - value.length + selectionEnd - selectionStart
-  if (data.replaceAll('\r\n', '\n').trimEnd().length > room) showToast(`最多${maxLength}个字符，超出的内容未能填入`)
+  if (data.replaceAll('\r\n', '\n').trimEnd().length > room) tellCut(maxLength)
 })

@@ -11,12 +11,18 @@ test('a number field takes a pasted number whole', async ({ openDemo }) => {
   await expect(phone).toHaveValue('13900000002')
 })
 
-test('a number is corrected in its middle', async ({ openDemo }) => {
+test('a number is corrected in its middle, and nothing of it is lost unsaid', async ({ openDemo }) => {
   const page = await openDemo('kz-input')
   const phone = page.getByPlaceholder('请输入手机号')
   await phone.fill('1380000001')
   for (const key of ['Home', 'ArrowRight', 'ArrowRight', 'ArrowRight', 'a', '5', '6']) await phone.press(key)
   await expect(phone).toHaveValue('13850000001')
+  await phone.selectText()
+  await page.keyboard.insertText('021-1234 5678')
+  await expect(phone).toHaveValue('02112345678')
+  await page.keyboard.insertText('转 22')
+  await expect(phone).toHaveValue('02112345678')
+  await expect(page.getByText('最多11个字符，超出的内容未能填入')).toBeVisible()
 })
 
 test('a field tells edits, its clear icon, its confirm key and taps on its row', async ({ openDemo }) => {
