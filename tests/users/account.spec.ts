@@ -192,7 +192,7 @@ test('three taps start a debug console that lists no requests and no storage', a
 test('the registration form makes an account and signs in', async ({ page, backend }) => {
   await page.addInitScript(() => localStorage.setItem('isNoFirstLogin', 'true'))
   await page.goto('/#/pages/register/register')
-  await page.getByPlaceholder('手机号码').fill('13900000001')
+  await page.getByPlaceholder('手机号码').fill('+86 139 0000 0001')
   await tap(page, '获取验证码')
   await expect(page.getByLabel('换一张').locator('img')).toBeVisible()
   await page.getByPlaceholder('图形验证码').fill(backend.api.world.table('captchas').all()[0]!.digits)
