@@ -28,6 +28,24 @@ test('a row that newer ones have moved onto the next page stands only once', asy
   expect([rows.value, list.value.finished]).toEqual([['c', 'b', 'a'], true])
 })
 
+test('a row that has changed before it comes again stands only once, as it is by then', async () => {
+  const load = vi.fn().mockResolvedValueOnce({ data: [{ id: 1, state: 'open' }], totalCount: 2 }).mockResolvedValueOnce({ data: [{ id: 1, state: 'closed' }], totalCount: 3 })
+  const { rows, refresh, loadMore } = effectScope().run(() => useList(load))!
+  await refresh()
+  await loadMore()
+  expect(rows.value).toEqual([{ id: 1, state: 'closed' }])
+})
+
+test('rows that were removed above make the list skip none', async () => {
+  let all = ['a', 'b', 'c', 'd', 'e']
+  const load = async (current: number) => ({ data: all.slice(2 * current - 2, 2 * current), totalCount: all.length })
+  const { rows, refresh, loadMore } = effectScope().run(() => useList(load))!
+  await refresh()
+  all = all.slice(1)
+  await loadMore()
+  expect(rows.value).toEqual(['b', 'c', 'd', 'e'])
+})
+
 test('rows that a failed refresh has left on the screen are renewed a moment later', async () => {
   vi.useFakeTimers()
   const load = vi.fn().mockResolvedValueOnce({ data: ['old'] }).mockRejectedValueOnce({ code: 5000 }).mockResolvedValue({ data: ['new'] })

@@ -1,13 +1,14 @@
 import { computed, ref, shallowRef } from 'vue'
+import type { Id } from '@/common/call'
 import { useLoad } from './useLoad'
 
 /** One page of a list as the back end gives it; the count may be a text. */
 export interface ListPage<Row> { data?: Row[] | null, totalCount?: number | string }
 
-/** Rows that have come in above move older ones onto the next page, where they would stand a second time. */
-function dropRepeats<Row>(added: Row[], shown: Row[]): Row[] {
-  const known = new Set(shown.map(row => JSON.stringify(row)))
-  return added.filter(row => !known.has(JSON.stringify(row)))
+/** Rows that have come in above move older ones onto the next page. Each still stands only once, as it was loaded last. */
+function addRows<Row>(shown: Row[], added: Row[]): Row[] {
+  const keyOf = (row: Row) => (row as { id?: Id }).id ?? JSON.stringify(row)
+  return [...new Map([...shown, ...added].map(row => [keyOf(row), row])).values()]
 }
 
 /** A list that is read page by page. After a failure the page number stands where it stood, so that no rows are skipped. */
@@ -37,7 +38,7 @@ export function useList<Row>(load: (current: number) => Promise<ListPage<Row>>) 
       const added = pages.flatMap(page => page.data ?? [])
       const { data, totalCount: count } = pages.at(-1)!
       loadedCount = first === 1 ? added.length : loadedCount + added.length
-      rows.value = first === 1 ? added : [...rows.value, ...dropRepeats(added, rows.value)]
+      rows.value = first === 1 ? added : addRows(rows.value, added)
       totalCount.value = Number(count ?? rows.value.length)
       finished.value = !data?.length || loadedCount >= totalCount.value
       current = last
@@ -68,7 +69,11 @@ export function useList<Row>(load: (current: number) => Promise<ListPage<Row>>) 
     const awaited = refreshing
     await awaited
     if (refreshing !== awaited) return loadMore()
-    if (!loading.value && !finished.value) await loadPages(isOutdated ? 1 : current + 1, current + 1)
+    if (loading.value || finished.value) return
+    const countBefore = totalCount.value
+    await loadPages(isOutdated ? 1 : current + 1, current + 1)
+    // Rows that were removed above have moved others onto the pages before this one. An open-ended list only ends here.
+    if (totalCount.value < countBefore && countBefore < Infinity) await renew()
   }
 
   /** The props for `<kz-refresh-list v-bind="list">`. */
