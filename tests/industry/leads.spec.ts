@@ -4,7 +4,7 @@ import { toLeadContent, unpublishedSamples } from '../../backend/demo/leads'
 import { reviewLead, submitLead } from '../../backend/industry/leads'
 import { chooseFiles, playOnDevPage, samplePicture, scanCode } from '../actions'
 import { button, shown } from '../finding'
-import { expect, test } from '../world'
+import { addressOf, expect, test, untilAnswered } from '../world'
 
 async function enterIndustry(phone: Page, name: string) {
   await button(phone, name).tap()
@@ -63,6 +63,23 @@ test('a lead is published, reviewed, found, applied for and handed over', async 
 
   await button(leader, '返回').tap()
   await expect(shown(leader, '抱歉，你来晚了一步~')).toBeVisible()
+})
+
+test('the list of leads goes on where so many new ones have come in that its next page brings only known ones', async ({ backend: { api, demo }, openAs }) => {
+  const { id: _, ...lead } = demo.industry.warehouse
+  const publishTen = (name: string) => { for (let i = 1; i <= 10; i++) api.world.table('projectLeads').add({ ...lead, projectName: `${name}${i}期` }) }
+  publishTen('园区微电网')
+  const phone = await openAs('周雅宁')
+  await enterIndustry(phone, '智能制造')
+  await phone.goto(addressOf('pages/leilan/pro-list/pro-list'))
+  await expect(shown(phone, '所在地区')).toBeVisible()
+  await untilAnswered(phone)
+  publishTen('屋顶光伏')
+  await phone.mouse.move(200, 500)
+  await expect(async () => {
+    await phone.mouse.wheel(0, 5000)
+    await expect(shown(phone, lead.projectName)).toBeAttached({ timeout: 200 })
+  }).toPass({ timeout: 15_000 })
 })
 
 test('a rejected lead is edited from its detail page, which then shows the change under review', async ({ backend, openAs }) => {
