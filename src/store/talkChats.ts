@@ -1,6 +1,5 @@
 import { TalkSide, type BusinessTalk } from '@/api/talk'
 import type { Id } from '@/common/call'
-import { isSame } from '@/common/isSame'
 import type { Chat } from './chat'
 import type { TalkChat } from './industryStore'
 
@@ -33,8 +32,6 @@ export function joinTalksWithChats(list: BusinessTalk[], chats: Chat[], proInvat
 
 /** Merges each entry with the fields of its chat. */
 export function addChatData<Item extends { id: Id }>(chats: Chat[], list: Item[]): (Item & Partial<Chat>)[] {
-  return list.map((item) => {
-    const chat = chats.find(({ targetId }) => isSame(targetId, item.id))
-    return chat ? { ...item, ...chat } : item
-  })
+  const byTarget = new Map(chats.map(chat => [String(chat.targetId), chat]))
+  return list.map(item => ({ ...item, ...byTarget.get(String(item.id)) }))
 }
