@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue'
+import { MessageType } from '@/api/message'
 import { Queues } from '@/common/queues'
 import type { ArchivedMessage } from './chatArchive'
 import type { ChatWriter } from './chatWriter'
@@ -49,14 +50,12 @@ export class Outbox {
     return message
   }
 
-  /** A message waits for the one before it in its chat. A text waits only a while for a file, which can take minutes. */
-  inTurn<Result>({ chat, file }: UnsentMessage, send: () => Promise<Result>): Promise<Result> {
+  /** A message waits for the one before it in its chat. A text or a voice message waits only a while for a file, which can take minutes. */
+  inTurn<Result>({ chat, type, file }: UnsentMessage, send: () => Promise<Result>): Promise<Result> {
     const files = `${chat} files`
-    if (file) return this.queues.inTurn(files, send)
-    const filesBefore = this.queues.whenDone(files)
-    return this.queues.inTurn(`${chat} texts`, async () => {
-      await Promise.race([filesBefore, new Promise(resolve => setTimeout(resolve, longestWait))])
-      return send()
-    })
+    if (file && type !== MessageType.AUDIO) return this.queues.inTurn(files, send)
+    // The wait begins now, and not with the message's turn, or several texts would each add theirs.
+    const filesBefore = Promise.race([this.queues.whenDone(files), new Promise(resolve => setTimeout(resolve, longestWait))])
+    return this.queues.inTurn(`${chat} words`, () => filesBefore.then(send))
   }
 }
