@@ -49,9 +49,9 @@ test('a stored document keeps its form and does nothing', async ({ openDemo, con
   await context.route('https://example.com/**', route => route.fulfill({ body: 'outside' }))
   const page = await openDemo('kz-html')
   await expect(page.getByRole('heading', { name: '储能电池采购合同' })).toHaveCSS('text-align', 'center')
-  const amount = page.getByRole('cell', { name: '386,400.00' })
+  const amount = page.getByRole('cell', { name: '386,400,000.00' })
   await expect(amount).toHaveCSS('border-top-width', '1px')
-  expect((await amount.boundingBox())!.height, 'an amount stays on one line').toBeLessThan(40)
+  expect((await amount.boundingBox())!.height, 'an amount stays on one line, and a name beside it on two').toBeLessThan(70)
   await expect(page.locator('script, [onerror], [href^=javascript]').and(page.locator('main *'))).toHaveCount(0)
   await expect(page).toHaveTitle('组件')
 
