@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { postMessage } from '../../backend/chats/groups'
+import { modulesOf } from '../../backend/contracts/modules'
 import type { Contract } from '../../backend/contracts/records'
 import { tellChanged } from '../../backend/contracts/rooms'
 import type { Backend } from '../../backend/server'
@@ -67,6 +68,25 @@ test('a position is confirmed, taken back, and signed with both security passwor
   await tap(gu, '返回数字空间')
   await expect(gu).toHaveURL(/space-details/)
   await expect(gu.getByRole('heading', { name: '启明储能' })).toBeVisible()
+})
+
+test('a text that has not reached the phone can not be confirmed', async ({ openAs, backend }) => {
+  const { api, demo: { contracts: { siteManager } } } = backend
+  const phone = await openAs('林嘉树', 'pages/contract-view/contract-view', { id: siteManager.id })
+  const name = moduleOf(phone, '基本信息').getByRole('textbox')
+  await expect(name).toHaveValue(siteManager.name)
+  await untilPresent(backend, siteManager.id, 1)
+
+  const module = modulesOf(api, siteManager.id).find(({ type }) => type === 'BASE_INFO')!
+  const address = `**/contract-module/info/${module.id}?*`
+  await phone.route(address, route => route.abort())
+  siteManager.name = '改过的岗位合约'
+  startSigningConfirmation(api, siteManager)
+  tellChanged(api, siteManager.id)
+  await expect(phone.getByText('签约状态加载失败')).toBeVisible()
+  await phone.unroute(address)
+  await expect(phone.getByRole('button', { name: '我方确认' })).toBeVisible({ timeout: 30_000 })
+  await expect(name).toHaveValue(siteManager.name)
 })
 
 test('a project contract is written in the console, confirmed by name and signed at the provider', async ({ openAs, backend, page }) => {

@@ -13,13 +13,22 @@ async function getSigning(id: string) {
   return { isPending, signUrl: link?.shortUrl }
 }
 
+/** A text can't be changed while it stands to signature. So it is loaded once more after its vote, and whoever can confirm it has it on his screen. */
+async function getVote(id: string) {
+  const vote = await getSigningVote({ id })
+  if (vote?.confirmMeInfo?.sts === 'PROCESSING') {
+    await Promise.all(contractStore.contractObj.contractModuleList.map(module => contractStore.loadContent(module.id, module.moduleType)))
+  }
+  return vote ?? undefined
+}
+
 /** How far the open contract's confirmation or its signing at the provider is. It is asked anew with every load of the contract. */
 export function useSigningState() {
   const isShown = computed(() => contractStore.isAgent || contractStore.isInitiator)
 
   const { record, failed, reload } = useRecord(async () => {
     const { openId: id, contractObj: { sts } } = contractStore
-    if (isShown.value && sts === 'CONFIRMING') return { vote: await getSigningVote({ id }) ?? undefined }
+    if (isShown.value && sts === 'CONFIRMING') return { vote: await getVote(id) }
     if (contractStore.isAgent && sts === 'SIGNING') return { signing: await getSigning(id) }
     return {}
   })
