@@ -209,6 +209,8 @@ test('old messages come while scrolling up, without a jump, and are found by a w
   expect(Math.abs((await seen.boundingBox())!.y - before!.y)).toBeLessThan(2)
   for (const row of ['第70条记录', '第45条记录', '第20条记录', '第1条记录']) await page.getByText(row, { exact: true }).scrollIntoViewIfNeeded()
 
+  const first = phone.getByText('第1条记录', { exact: true }).first()
+  const { y } = (await first.boundingBox())!
   await phone.getByLabel('更多', { exact: true }).click()
   await phone.getByRole('button', { name: '查找聊天记录' }).click()
   postMessage(backend.api, { content: '新的消息', sendId: 2, recvId: 1 })
@@ -218,6 +220,10 @@ test('old messages come while scrolling up, without a jump, and are found by a w
   await phone.getByLabel('搜索聊天内容').fill('第33条')
   await page.locator('article').filter({ hasText: '第33条记录' }).click()
   for (const row of ['第32条记录', '第33条记录', '第34条记录']) await expect(page.getByText(row)).toBeInViewport()
+
+  for (let pages = 0; pages < 2; pages++) await phone.goBack()
+  await expect(first).toBeInViewport()
+  expect(Math.abs((await first.boundingBox())!.y - y), 'whoever comes back goes on reading where he was').toBeLessThan(2)
 })
 
 test('a new phone finds what only the back end still has', async ({ openAs, backend }) => {
