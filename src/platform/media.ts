@@ -106,15 +106,18 @@ export const mostPixels = 16_000_000
 /** The kinds of pictures that every phone shows. Videos stay as they are too. */
 const isCommon = ({ type }: File) => /^(image\/(jpeg|png|gif|webp|bmp|svg\+xml)$|video)/.test(type)
 
+/** A camera's notes stand at the beginning of its photo, and may tell where it was taken. */
+const hasNotes = async (file: File) => (await file.slice(0, 1000).text()).includes('Exif')
+
 /**
- * Cameras make photos of many megabytes. A picture that can't be read or doesn't get smaller stays as it is.
+ * Cameras make photos of many megabytes. A picture that can't be read or doesn't get smaller stays as it is, unless it has a camera's notes.
  * One that others couldn't see, such as an iPhone's HEIC, becomes a JPEG. Where this phone can't read it either, the user is told.
  */
 export async function reduceImage(file: File): Promise<File | undefined> {
-  const isSendable = isCommon(file)
-  if (isSendable && (file.type !== 'image/jpeg' || file.size < 500_000)) return file
+  const canStay = isCommon(file) && !await hasNotes(file)
+  if (canStay && (file.type !== 'image/jpeg' || file.size < 500_000)) return file
   const picture = await createImageBitmap(file).catch(() => undefined)
-  if (!picture) return isSendable ? file : void showToast('无法读取该图片，请换成JPG格式')
+  if (!picture) return isCommon(file) ? file : void showToast('无法读取该图片，请换成JPG格式')
   const [shorter, longer] = [picture.width, picture.height].sort((a, b) => a - b) as [number, number]
   const scale = Math.min(1, Math.max(longestSide / longer, shortestSide / shorter), Math.sqrt(mostPixels / shorter / longer))
   const canvas = Object.assign(document.createElement('canvas'), { width: picture.width * scale, height: picture.height * scale })
@@ -125,7 +128,7 @@ export async function reduceImage(file: File): Promise<File | undefined> {
   context.drawImage(picture, 0, 0, canvas.width, canvas.height)
   picture.close()
   const reduced = await new Promise<Blob | null>(resolve => canvas.toBlob(resolve, 'image/jpeg', 0.85))
-  if (!reduced || (isSendable && reduced.size >= file.size)) return file
+  if (!reduced || (canStay && reduced.size >= file.size)) return file
   return new File([reduced], file.name.replace(/(\.\w+)?$/, '.jpg'), { type: 'image/jpeg' })
 }
 

@@ -164,13 +164,19 @@ test('in a group someone is mentioned, a long screenshot arrives readable, and t
   await wang.getByRole('button', { name: '相册' }).click()
   await wang.getByRole('button', { name: '继续' }).click()
   const drawn = await wang.evaluate(() => Object.assign(document.createElement('canvas'), { width: 1000, height: 9000 }).toDataURL('image/jpeg'))
-  // What follows a picture's end only makes the file as large as a real one.
-  const buffer = Buffer.concat([Buffer.from(drawn.split(',')[1]!, 'base64'), Buffer.alloc(500_000)])
-  await (await chooser).setFiles([{ name: 'long.jpg', mimeType: 'image/jpeg', buffer }, { name: 'IMG_1.HEIC', mimeType: 'image/heic', buffer: Buffer.from('unreadable') }])
+  const long = Buffer.from(drawn.split(',')[1]!, 'base64')
+  await (await chooser).setFiles([
+    // What follows a picture's end only makes the file as large as a real one.
+    { name: 'long.jpg', mimeType: 'image/jpeg', buffer: Buffer.concat([long, Buffer.alloc(500_000)]) },
+    { name: 'IMG_1.HEIC', mimeType: 'image/heic', buffer: Buffer.from('unreadable') },
+    { name: 'IMG_2.jpg', mimeType: 'image/jpeg', buffer: Buffer.concat([long.subarray(0, 2), Buffer.from('\xff\xe1\0\x09Exif\0\0\0', 'latin1'), long.subarray(2)]) },
+  ])
   await expect(wang.getByText('无法读取该图片，请换成JPG格式')).toBeVisible()
-  const picture = gu.locator('article', { hasText: '王启明' }).getByAltText('图片')
-  await expect(picture).toBeVisible()
-  await expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBe(1000)
+  const pictures = gu.locator('article', { hasText: '王启明' }).getByAltText('图片')
+  await expect(pictures).toHaveCount(2)
+  await expect.poll(() => pictures.first().evaluate((image: HTMLImageElement) => image.naturalWidth)).toBe(1000)
+  const tellsPlace = await pictures.last().evaluate(async (image: HTMLImageElement) => (await (await fetch(image.src)).text()).includes('Exif'))
+  expect(tellsPlace, 'whether a photo tells where it was taken').toBe(false)
 })
 
 test('a picture is sent, also when its sender leaves the chat while the phone still prepares it', async ({ openAs }) => {
