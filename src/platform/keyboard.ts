@@ -6,13 +6,16 @@ export const isKeyboardOpen = ref(false)
 
 /* Some systems shrink the window for the keyboard, others only the visual viewport. Comparing with the full height covers both. */
 let fullHeight = innerHeight
-let width = innerWidth
+let last = { width: innerWidth, seen: innerHeight }
 
 function measure() {
-  const seen = window.visualViewport?.height ?? innerHeight
-  // A tablet that is turned while somebody types gets as much lower as it gets wider.
-  fullHeight += width - innerWidth
-  width = innerWidth
+  const viewport = window.visualViewport
+  // Whoever zooms in sees less of the page, but not for a keyboard.
+  const seen = viewport ? Math.round(viewport.height * viewport.scale) : innerHeight
+  const widening = innerWidth - last.width
+  // A tablet that is turned while somebody types gets as much lower as it gets wider. A window that only makes room for another app's keeps its height.
+  if (widening * (seen - last.seen) < 0) fullHeight -= widening
+  last = { width: innerWidth, seen }
   const isTyping = !!document.activeElement?.matches('input, textarea, [contenteditable]')
   if (!isTyping) fullHeight = seen
   isKeyboardOpen.value = fullHeight - seen >= 1
