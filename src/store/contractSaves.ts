@@ -1,4 +1,4 @@
-import { shallowReactive, watch } from 'vue'
+import { watch } from 'vue'
 import { getContract, getContractIdentity, type Flag } from '@/api/contract'
 import {
   getModuleData,
@@ -142,12 +142,12 @@ export function saveModule<Type extends ModuleType, Content extends Partial<Modu
   return saving
 }
 
-/** Each field that holds a text which couldn't be saved adds what saves it once more. */
-export const unsavedTexts = shallowReactive(new Set<() => unknown>())
+/** What saves the text of each field on the screen, if that isn't saved yet. */
+export const fieldSaves = new Set<() => unknown>()
 
 /** Saves what couldn't be saved before, and waits for the saves that are under way. False if one of them has failed. */
 export async function areChangesSaved(): Promise<boolean> {
-  for (const saveAgain of [...unsavedTexts]) saveAgain()
+  for (const saveField of fieldSaves) saveField()
   return (await Promise.allSettled([...running])).every(({ status }) => status === 'fulfilled')
 }
 

@@ -4,7 +4,7 @@ import { tellFailure } from '@/common/failures'
 import { showToast } from '@/platform/feedback'
 import { endTyping, isKeyboardOpen } from '@/platform/keyboard'
 import { onHide, usePage } from '@/platform/navigation'
-import { tellTooLate, TOLD_TOO_LATE, unsavedTexts } from '@/store/contractSaves'
+import { fieldSaves, tellTooLate, TOLD_TOO_LATE } from '@/store/contractSaves'
 import { contractStore } from '@/store/contractStore'
 import { isInSaving } from '@/store/modulesInSaving'
 
@@ -38,6 +38,8 @@ interface ModuleField {
 export function useModuleField({ module, stored, refuse, save }: ModuleField) {
   /** What the user has typed, until it is stored or given up. */
   const draft = ref<string>()
+  /** The draft waits for another chance to be saved: a save has failed, or the field was closed before one could begin. */
+  const isWaiting = ref(false)
   let known: string[] = []
   /** What stands in the contract, or will once the last save has ended. */
   let last: { text: string, state: 'saving' | 'stored' | 'failed' } = { text: '', state: 'stored' }
@@ -61,14 +63,14 @@ export function useModuleField({ module, stored, refuse, save }: ModuleField) {
   /** The field shows the stored text again. */
   function endDraft() {
     draft.value = undefined
-    unsavedTexts.delete(saveDraft)
+    isWaiting.value = false
   }
 
   async function saveDraft() {
     const typed = draft.value
     if (typed === undefined) return
     const isUnsent = typed !== last.text || last.state === 'failed'
-    if (isUnsent && !isOpen.value) return void unsavedTexts.add(saveDraft)
+    if (isUnsent && !isOpen.value) return void (isWaiting.value = true)
     if (isUnsent) {
       const reason = refuse?.(typed)
       if (reason) {
@@ -79,7 +81,7 @@ export function useModuleField({ module, stored, refuse, save }: ModuleField) {
       }
       const own: typeof last = last = { text: typed, state: 'saving' }
       known.push(typed)
-      unsavedTexts.delete(saveDraft)
+      isWaiting.value = false
       try {
         await save(typed, known)
         own.state = 'stored'
@@ -87,7 +89,7 @@ export function useModuleField({ module, stored, refuse, save }: ModuleField) {
       catch (error) {
         own.state = 'failed'
         isTold = error === TOLD_TOO_LATE
-        if (own === last) unsavedTexts.add(saveDraft)
+        if (own === last) isWaiting.value = true
         tellFailure(error)
       }
     }
@@ -119,7 +121,7 @@ export function useModuleField({ module, stored, refuse, save }: ModuleField) {
     handleBlur()
     const { openId, contractObj } = contractStore
     // If only the answer was lost, the contract holds his text.
-    if (unsavedTexts.has(saveDraft) && draft.value !== stored() && !isTold && openId && contractObj.sts !== 'EDITING') tellTooLate(module())
+    if (isWaiting.value && draft.value !== stored() && !isTold && openId && contractObj.sts !== 'EDITING') tellTooLate(module())
   })
   // Who has closed the keyboard is done. Else the footer would stay hidden, and the module locked.
   watch(isKeyboardOpen, () => {
@@ -131,17 +133,17 @@ export function useModuleField({ module, stored, refuse, save }: ModuleField) {
     void saveDraft()
   })
   const page = usePage()
+  fieldSaves.add(saveDraft)
   onScopeDispose(() => {
+    fieldSaves.delete(saveDraft)
     handleBlur()
     // Another party has removed what the user was writing in. Whoever removes it himself gives his words up.
     const isRemoved = page.isShown && !contractStore.isDisabled && !isInSaving('id', module().id)
-    if (isRemoved && unsavedTexts.has(saveDraft)) save(draft.value!, known).catch(tellFailure)
-    // If the save fails now, the text must not be saved again: another contract may be open by then.
-    endDraft()
+    if (isRemoved && isWaiting.value) save(draft.value!, known).catch(tellFailure)
   })
 
-  /** What stands in the field isn't in the contract. Vue would keep what `has` is asked for, and with it the whole page, in memory for ever. */
-  const isUnsaved = computed(() => [...unsavedTexts].includes(saveDraft) && text.value !== stored())
+  /** What stands in the field isn't in the contract. */
+  const isUnsaved = computed(() => isWaiting.value && text.value !== stored())
   // A closed field has a colour of its own, which the exclamation mark overrides.
   const attributes = computed(() => ({ class: isUnsaved.value && 'text-danger-deep!', disabled: !isOpen.value, onFocus: handleFocus, onBlur: handleBlur }))
   return { text, isOpen, attributes }
