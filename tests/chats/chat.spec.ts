@@ -3,6 +3,7 @@ import { createGroup, enterGroup, postMessage } from '../../backend/chats/groups
 import { openTalk } from '../../backend/chats/talks'
 import { findContractMember } from '../../backend/contracts/contracts'
 import { dissolveContract, removeMember } from '../../backend/contracts/members'
+import { sendNotice } from '../../backend/notices/notices'
 import { callAs } from '../../backend/testing'
 import { markPrivateChatRead } from '../../src/api/message'
 import { TalkType } from '../../src/api/talk'
@@ -230,6 +231,13 @@ test('old messages come while scrolling up, without a jump, and are found by a w
   for (let pages = 0; pages < 2; pages++) await phone.goBack()
   await expect(first).toBeInViewport()
   expect(Math.abs((await first.boundingBox())!.y - y), 'whoever comes back goes on reading where he was').toBeLessThan(2)
+
+  const later = phone.getByText('第30条记录', { exact: true }).first()
+  await later.scrollIntoViewIfNeeded()
+  const { y: laterY } = (await later.boundingBox())!
+  sendNotice(backend.api, { userId: 1, category: 'XMZX', templateType: 'XTXX', title: '系统通知', content: '系统通知' })
+  await phone.waitForTimeout(500)
+  expect(Math.abs((await later.boundingBox())!.y - laterY), 'a notice lets the page load again, and moves nothing').toBeLessThan(2)
 })
 
 test('a new phone finds what only the back end still has', async ({ openAs, backend }) => {
