@@ -92,7 +92,7 @@ export function useAction<Args extends unknown[]>(action: (...args: Args) => unk
   const isLast = (...args: Args): boolean => newest.running === running && isAlike(args, newest.args)
 
   async function run(...args: Args): Promise<void> {
-    // A page that the user has left can go on by itself.
+    // What a page that the user has left goes on to do by itself is no tap.
     if (page === topPage()) newest = { running, args: dropEvents(args) }
     if (isRepeat(...args)) return
     const thing = String(findId(args))

@@ -72,7 +72,7 @@ export function useList<Row>(load: (current: number) => Promise<ListPage<Row>>) 
     if (loading.value || finished.value) return
     const countBefore = totalCount.value
     await loadPages(isOutdated ? 1 : current + 1, current + 1)
-    // Rows that were removed above have moved others onto the pages before this one. An open-ended list only ends here.
+    // Rows that were removed above have moved others onto the pages before this one. The count of an open-ended list is infinite until its end.
     if (totalCount.value < countBefore && countBefore < Infinity) await renew()
   }
 

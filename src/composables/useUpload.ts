@@ -106,7 +106,7 @@ export function useUpload<Stored>({ send, limits, onStored, onFailed }: Options<
   }
   onScopeDispose(clear)
 
-  /** Waits for the uploads under way. False when a failed one is left, or when one fails meanwhile and its host takes it away. */
+  /** Waits for the photos that are being prepared and the uploads under way. False when a failed one is left, or when one fails meanwhile and its host takes it away. */
   async function finish(): Promise<boolean> {
     const earlier = [...pending]
     await photosReady()

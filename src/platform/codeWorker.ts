@@ -4,7 +4,7 @@ import readerUrl from 'zxing-wasm/reader/zxing_reader.wasm?url'
 /** Without an address of ours, the library would fetch its program from a stranger's server. */
 const ready = prepareZXingModule({ overrides: { locateFile: () => readerUrl }, fireImmediately: true })
 
-/** An iPhone draws no picture of more than 16 million. The code of a long card stays large enough to be read. */
+/** An iPhone draws no picture of more than 16 million pixels, and fewer are read sooner. A limit for the sides would make the code on a long card too small. */
 const mostPixels = 9_000_000
 
 async function read(source: Blob | ImageBitmap): Promise<string> {

@@ -20,7 +20,7 @@ function mendClamp({ style }: Node & Partial<ElementCSSInlineStyle>) {
  */
 export async function drawWithCode(element: HTMLElement, text: string): Promise<Blob> {
   const { offsetWidth: width, offsetHeight: height } = element
-  // A long card, as that of a space with a hundred work units, is drawn smaller.
+  // A long card, as that of a space with a hundred work units, is drawn smaller, since some browsers draw no picture higher than 16,384 pixels.
   const scale = Math.min(3, 16_000 / height, Math.sqrt(mostPixels / width / height))
   const picture = await domToBlob(element, { scale, font: false, onCloneEachNode: mendClamp, onCreateForeignObjectSvg: mendIcons })
   if (await readCode(picture) !== text) throw new Error('The code in the picture can\'t be read.')

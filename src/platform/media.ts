@@ -8,7 +8,7 @@ import { isPhone, systemName } from './system'
 export interface Wish {
   /** The most files that may be chosen; 1 by default. */
   count?: number
-  /** Told when more were chosen, and then none is taken. Without it the first ones are. */
+  /** Told when more were chosen, of which none is taken then. Without this text, the first ones are taken. */
   tooMany?: string
   /** Opens the camera instead of the album. */
   fromCamera?: boolean
@@ -87,7 +87,7 @@ export function reduceImages(files: File[]): Promise<File[]> {
     }
     return results.filter(file => file !== undefined)
   })
-  // Whoever waits for them takes them over before the next task begins.
+  // The caller has taken the photos over once the next task begins, so `photosReady` ends only then.
   reducing = Promise.allSettled([reduced]).then(() => new Promise(resolve => setTimeout(resolve)))
   return reduced
 }
@@ -110,7 +110,7 @@ const isCommon = ({ type }: File) => /^(image\/(jpeg|png|gif|webp|bmp|svg\+xml)$
 const hasNotes = async (file: File) => (await file.slice(0, 1000).text()).includes('Exif')
 
 /**
- * Cameras make photos of many megabytes. A picture that can't be read or doesn't get smaller stays as it is, unless it has a camera's notes.
+ * Cameras make photos of many megabytes. A picture that can't be read stays as it is, and so does one that wouldn't get smaller, unless it has a camera's notes.
  * One that others couldn't see, such as an iPhone's HEIC, becomes a JPEG. Where this phone can't read it either, the user is told.
  */
 export async function reduceImage(file: File): Promise<File | undefined> {

@@ -142,7 +142,7 @@ export function saveModule<Type extends ModuleType, Content extends Partial<Modu
   return saving
 }
 
-/** What saves the text of each field on the screen, if that isn't saved yet. */
+/** A function of each field on the screen, which saves the field's text if that isn't saved yet. */
 export const fieldSaves = new Set<() => unknown>()
 
 /** Saves what couldn't be saved before, and waits for the saves that are under way. False if one of them has failed. */

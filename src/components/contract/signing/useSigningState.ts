@@ -13,7 +13,7 @@ async function getSigning(id: string) {
   return { isPending, signUrl: link?.shortUrl }
 }
 
-/** A text can't be changed while it stands to signature. So it is loaded once more after its vote, and whoever can confirm it has it on his screen. */
+/** Nobody can change the text while a vote on it runs. Loaded after the vote, it is surely the one that the user is asked to confirm. */
 async function getVote(id: string) {
   const vote = await getSigningVote({ id })
   if (vote?.confirmMeInfo?.sts === 'PROCESSING') {
