@@ -31,12 +31,16 @@ export async function withoutLeaving<Result>(run: () => Promise<Result>): Promis
 }
 
 let handleShow = () => {}
+/** A link was tapped in another app, and ours isn't in front yet. */
+let isCalled = false
 
 /** Reports when the app returns to the front or leaves it. The app's callback runs before the visible page's hooks. */
 export function watchVisibility(onShow: () => void, onHide: () => void): void {
   handleShow = onShow
   document.addEventListener('visibilitychange', () => {
-    if (covered) return
+    // A link must be followed even if the user comes back to an open scanner.
+    if (covered && !isCalled) return
+    isCalled = false
     const isVisible = document.visibilityState === 'visible'
     // A launch link counts for one visit only, since the next visit may come from the home screen.
     if (isPhone && !isVisible) launchArgument = ''
@@ -55,8 +59,7 @@ export function watchVisibility(onShow: () => void, onHide: () => void): void {
 function openWithLink(link: string): void {
   launchArgument = link
   if (document.visibilityState === 'visible') handleShow()
-  // A return to an open scanner or file chooser isn't reported, but the link must be followed.
-  else if (covered) document.addEventListener('visibilitychange', () => handleShow(), { once: true })
+  else isCalled = true
 }
 
 /** Another app, which opens the addresses of its own schemes. */
