@@ -2,7 +2,7 @@ import { entityAddressRule, entityNameRule } from '@/api/businessRules'
 import { EconomyStatus, findEconomyEntities, getApprovalRecords, getEconomyAreas, getEconomyEntity, getEconomyOfProject } from '@/api/economy'
 import { getEconomyOfSpace, getRecommendedEntities, reviewEconomyEntity, saveEconomyEntity, takeDownEconomyEntity } from '@/api/economy'
 import { ToolCode } from '@/api/tool'
-import { formatTime, pageOf, Refusal } from '../core/answers.ts'
+import { formatTime, mustHaveSeen, pageOf, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
 import { Spaces } from '../spaces/spaces.ts'
@@ -78,19 +78,20 @@ export function entityCalls(api: Api): void {
     return pageOf(found.map(entity => toEconomyEntity(api, entity)), paging)
   })
 
-  function getForReview(user: User, spaceId: number): Entity {
+  function getForReview(user: User, spaceId: number, seen?: string): Entity {
     const entity = entityOfSpace(api, spaceId)
     if (!entity) throw new Refusal('经济体不存在')
     mustReview(user, entity.industryId)
+    mustHaveSeen(toEconomyEntity(api, entity).createTime, seen)
     return entity
   }
 
-  const decision = { spaceId: read.id, reasonsRejection: read.optional(read.text(200).trim(), '') }
-  api.answer(reviewEconomyEntity, { ...decision, status: read.oneOf([PUBLISHED, REJECTED]) }, (user, { spaceId, status, reasonsRejection }) => {
-    decideEntity(api, getForReview(user, spaceId), status, { byId: user.id, reason: status === REJECTED ? reasonsRejection : '' })
+  const decision = { spaceId: read.id, reasonsRejection: read.optional(read.text(200).trim(), ''), seen: read.optional(read.time) }
+  api.answer(reviewEconomyEntity, { ...decision, status: read.oneOf([PUBLISHED, REJECTED]) }, (user, { spaceId, status, reasonsRejection, seen }) => {
+    decideEntity(api, getForReview(user, spaceId, seen), status, { byId: user.id, reason: status === REJECTED ? reasonsRejection : '' })
   })
-  api.answer(takeDownEconomyEntity, decision, (user, { spaceId, reasonsRejection }) => {
-    decideEntity(api, getForReview(user, spaceId), TAKEN_DOWN, { byId: user.id, reason: reasonsRejection })
+  api.answer(takeDownEconomyEntity, decision, (user, { spaceId, reasonsRejection, seen }) => {
+    decideEntity(api, getForReview(user, spaceId, seen), TAKEN_DOWN, { byId: user.id, reason: reasonsRejection })
   })
 
   api.answer(getApprovalRecords, { economicId: read.id }, (user, { economicId }) => {

@@ -3,7 +3,7 @@ import { ReviewState } from '@/api/circleMember'
 import { applicationLimits, checkReviewNotice, getMemberWarrant, getOwnWarrants, getWarrantApplications, getWarrantProgress } from '@/api/warrant'
 import { ReviewFilter, reviewMaterials, submitMaterials, WarrantStatus, type HeldWarrant, type MemberWarrant } from '@/api/warrant'
 import { DAY } from '@/common/date'
-import { formatIfSet, formatTime, Refusal } from '../core/answers.ts'
+import { formatIfSet, formatTime, mustHaveSeen, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
 import { requireCircle, requireManaged } from './circles.ts'
@@ -89,10 +89,15 @@ export function warrantCalls(api: Api): void {
       .sort((a, b) => b.application!.time - a.application!.time)
       .map(toApplication))
 
-  const decision = { reviewState: read.oneOf([ReviewState.APPROVED, ReviewState.REJECTED]), reviewRemark: read.text(applicationLimits.remark) }
-  api.answer(reviewMaterials, { id: read.id, ...decision }, (user, { id, reviewState, reviewRemark }) => {
+  const decision = {
+    reviewState: read.oneOf([ReviewState.APPROVED, ReviewState.REJECTED]),
+    reviewRemark: read.text(applicationLimits.remark),
+    seen: read.optional(read.time),
+  }
+  api.answer(reviewMaterials, { id: read.id, ...decision }, (user, { id, reviewState, reviewRemark, seen }) => {
     const warrant = requireWarrant(id)
     requireManaged(api, user.id, warrant.circleId)
+    mustHaveSeen(toApplication(warrant).applyTime, seen)
     reviewApplication(api, warrant, reviewState, reviewRemark.trim())
   })
 

@@ -1,3 +1,5 @@
+import { SUBMITTED_ANEW } from '@/api/submission'
+import type { Id } from '@/common/call'
 import { CHINA_OFFSET } from '@/common/date'
 
 /** A refusal that the user reads. */
@@ -5,6 +7,11 @@ export class Refusal extends Error {
   constructor(message: string, readonly code = 5000) {
     super(message)
   }
+}
+
+/** A verdict counts only for the submission that the reviewer has seen. An older app doesn't name it. */
+export function mustHaveSeen(submission: Id | undefined, seen: Id | undefined): void {
+  if (seen !== undefined && seen !== submission) throw new Refusal(SUBMITTED_ANEW)
 }
 
 /** A moment as the back end writes it, in Chinese time. */

@@ -1,8 +1,10 @@
 import { BusinessType, executeCheck, getCheckRecords, getStageCheckRecords, startStageCheck, startTaskCheck, verdicts } from '@/api/acceptance'
+import { mustHaveSeen } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
 import type { Work } from './records.ts'
 import { getVisibleStage, getVisibleTask, mustBeRunning } from './rights.ts'
+import { roundOfVerdict } from './rounds.ts'
 import { judgeStage, startStageAcceptance } from './stages.ts'
 import { judgeTask, startAcceptance } from './tasks.ts'
 import { toCheckRecords } from './toWork.ts'
@@ -14,6 +16,11 @@ export function acceptanceCalls(api: Api): void {
   function running<Found extends Work>(work: Found): Found {
     mustBeRunning(api, work)
     return work
+  }
+
+  function asSeen<Found extends Work>(work: Found, seen?: number): Found {
+    mustHaveSeen(roundOfVerdict(work), seen)
+    return running(work)
   }
 
   api.answer(startTaskCheck, { id: read.id }, (user, { id }) => {
@@ -31,10 +38,11 @@ export function acceptanceCalls(api: Api): void {
     satisfaction: stars,
     updateProgress: read.optional(read.integer(0, 99)),
     updateEndTime: read.optional(read.time),
+    seen: read.optional(read.integer()),
   }
-  api.answer(executeCheck, verdict, (user, { businessId, businessType, updateProgress, updateEndTime, ...judgement }) => {
-    if (businessType === BusinessType.STAGE) judgeStage(api, running(getVisibleStage(api, user.id, businessId)), user.id, judgement)
-    else judgeTask(api, running(getVisibleTask(api, user.id, businessId)), user.id, judgement, { updateProgress, updateEndTime })
+  api.answer(executeCheck, verdict, (user, { businessId, businessType, updateProgress, updateEndTime, seen, ...judgement }) => {
+    if (businessType === BusinessType.STAGE) judgeStage(api, asSeen(getVisibleStage(api, user.id, businessId), seen), user.id, judgement)
+    else judgeTask(api, asSeen(getVisibleTask(api, user.id, businessId), seen), user.id, judgement, { updateProgress, updateEndTime })
   })
 
   api.answer(getCheckRecords, business, (user, { businessId, businessType }) => {

@@ -20,6 +20,9 @@ export function openRound(work: Work): void {
   for (const waiting of [work, ...work.checkers]) waiting.checkStatus = CheckStatus.CHECKING
 }
 
+/** In a task group the first verdict opens the round for which it counts. */
+export const roundOfVerdict = ({ round, checkStatus }: Work): number => checkStatus === CheckStatus.NOT_BEGUN ? round + 1 : round
+
 function closeRound(work: Work, result: CheckStatus) {
   work.checkStatus = result
   if (isOver(work)) work.overTime = Date.now()

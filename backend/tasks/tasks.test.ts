@@ -60,8 +60,10 @@ test('a task that all must pass goes round after round, and its to-dos follow', 
   expect(await gu(getTask, { id })).toMatchObject({ checkStatus: REJECTED, progress: 70, endTime: between(0, 24).endTime })
   expect(awaited(id)).toEqual([['TSEXP', GU], ['TSEXP', LIN]])
 
+  const { round: seen } = await gu(getTask, { id })
   await handIn(id)
   expect(await statesOf(id)).toEqual([CHECKING, CHECKING, CHECKING])
+  await expect(gu(executeCheck, { ...verdict(id, PASSED), seen })).rejects.toThrow('重新提交')
   for (const checker of [lin, gu]) await checker(executeCheck, verdict(id, PASSED))
   expect(await statesOf(id)).toEqual([PASSED, PASSED, PASSED])
   expect(awaited(id)).toEqual([])
@@ -187,6 +189,13 @@ test('a filtered board leaves out the stages without a fitting task', async () =
   expect(await find({ isExecutor: true })).toEqual([[hoisting.id, sampling.id]])
   expect(await gu(countOwnContractTasks, { contractId })).toBe(2)
   expect(await zhou(findGroupStages, { opeId: demo.tasks.groups.gridPapers.id, queryType: 0, taskType: TaskType.INTERNAL })).toHaveLength(1)
+})
+
+test('the first verdict on a group’s stage doesn’t outdate the page of another checker', async () => {
+  const { id } = demo.tasks.patrols
+  const { round: seen } = await gu(getStage, { id })
+  for (const checker of [lin, gu]) await checker(executeCheck, { ...verdict(id, PASSED, BusinessType.STAGE), seen })
+  expect(await gu(getStage, { id })).toMatchObject({ checkStatus: PASSED, round: seen })
 })
 
 test('a round doesn’t wait for a checker who is removed from the group', async () => {

@@ -8,7 +8,7 @@ import { pictureOf, signingName } from '../users/users.ts'
 import { countDays } from './days.ts'
 import type { Checker, StageRow, TaskRow, Work } from './records.ts'
 import { isFullMember } from './rights.ts'
-import { findChecker } from './rounds.ts'
+import { findChecker, roundOfVerdict } from './rounds.ts'
 import { stagesOf, statusOfStage } from './stages.ts'
 import { mainTasksOf, subTasksOf } from './tasks.ts'
 
@@ -31,7 +31,7 @@ const toUsers = (api: Api, { opeId, spaceType }: Owner, people: (Partial<Checker
 function toShared(work: Work) {
   const { id, contractId, startTime, endTime, checkType, checkStatus, editStatus } = work
   const { all, passed } = countDays(startTime, endTime, work.overTime)
-  return { id, contractId, startTime, endTime, checkType, checkStatus, editStatus, executeDays: passed, totalDays: all }
+  return { id, contractId, startTime, endTime, checkType, checkStatus, round: roundOfVerdict(work), editStatus, executeDays: passed, totalDays: all }
 }
 
 function statusOfProgress(progress: number): ExecuteStatus {

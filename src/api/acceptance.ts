@@ -1,5 +1,6 @@
 import { call, type Id } from '@/common/call'
 import { CheckStatus, type CheckType } from './stage'
+import type { Seen } from './submission'
 
 /** What a `businessId` names. */
 export const BusinessType = { STAGE: 0, TASK: 1 } as const
@@ -27,7 +28,7 @@ export type CheckRecordGroup = CheckRecord[]
 export const startTaskCheck = call.postOnce<{ id: Id }, boolean>('/zanth-contract/app/task/startCheck/:id')
 export const startStageCheck = call.post<{ id: Id }>('/zanth-contract/app/stage/startCheck/:id')
 export const executeCheck = call.postOnce<
-  Judgement & { businessId: Id, businessType: BusinessType, checkType?: CheckType, userId?: Id, updateProgress?: number, updateEndTime?: string }
+  Judgement & Seen & { businessId: Id, businessType: BusinessType, checkType?: CheckType, userId?: Id, updateProgress?: number, updateEndTime?: string }
 >('/zanth-contract/app/stage-task-user/executeCheck')
 
 export const getCheckRecords = call.get<{ businessType: BusinessType, businessId: Id }, CheckRecordGroup[] | null>(

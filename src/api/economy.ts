@@ -1,4 +1,5 @@
 import { call, type Id, type Paging, type Rows } from '@/common/call'
+import type { Seen } from './submission'
 
 /** An application passes the automatic review first, and then that of the industry's reviewers. */
 export const EconomyStatus = { AUTO_REVIEW: 0, PUBLISHED: 1, REJECTED: 2, TAKEN_DOWN: 3, AUTO_REJECTED: 4, AWAITS_REVIEWER: 5 } as const
@@ -79,7 +80,7 @@ export const findEconomyEntities = call.post<Paging & { industryId: Id, status: 
 )
 
 export type EntityVerdict = typeof EconomyStatus.PUBLISHED | typeof EconomyStatus.REJECTED
-export interface EconomyReviewRequest { spaceId: Id, status: EntityVerdict, reasonsRejection: string, userDto: ActingUser }
+export interface EconomyReviewRequest extends Seen { spaceId: Id, status: EntityVerdict, reasonsRejection: string, userDto: ActingUser }
 
 export const reviewEconomyEntity = call.postOnce<EconomyReviewRequest>('/zanth-core-biz/app/economic/review')
 export const takeDownEconomyEntity = call.postOnce<Omit<EconomyReviewRequest, 'status'>>('/zanth-core-biz/app/economic/offline')

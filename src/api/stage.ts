@@ -47,6 +47,8 @@ export interface Stage extends Span, Owner {
   totalDays: number
   checkType: CheckType
   checkStatus: CheckStatus
+  /** Which acceptance a verdict would belong to. A rejection ends one, and the next has another number. */
+  round: number
   editStatus: EditStatus
   stageStatus: StageStatus
   /** The checkers. */

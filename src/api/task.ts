@@ -44,6 +44,8 @@ export interface Task extends TaskContent, Owner {
   executeStatus: ExecuteStatus
   checkType: CheckType
   checkStatus: CheckStatus
+  /** As that of a stage. */
+  round: number
   editStatus: EditStatus
   /** `executeDays` stops at `totalDays`, and `overdueDays` counts on. */
   executeDays: number

@@ -1,6 +1,7 @@
 import { call, type Id, type Paging, type Rows } from '@/common/call'
 import type { Bit } from './circle'
 import type { CirclePerson, ReviewDecision, ReviewState } from './circleMember'
+import type { Seen } from './submission'
 
 /** A warrant that an industry defines. Circles grant it, and trading opportunities may require it. */
 export interface WarrantDefinition { id: number, credentialName: string, credentialDesc: string, industryId: number }
@@ -81,7 +82,7 @@ export const submitMaterials = call.putOnce<{ id: Id, circleId: Id, credentialDe
 export const getWarrantApplications = call.post<{ circleId: Id, reviewState: ReviewFilter }, MemberWarrant[] | null>(
   '/zanth-core-biz/app/circle-member-credential/listForApply',
 )
-export const reviewMaterials = call.putOnce<{ id: Id, circleId: Id, reviewState: ReviewDecision, reviewRemark: string }>(
+export const reviewMaterials = call.putOnce<Seen & { id: Id, circleId: Id, reviewState: ReviewDecision, reviewRemark: string }>(
   '/zanth-core-biz/app/circle-member-credential/reviewMaterials',
 )
 

@@ -12,6 +12,12 @@ export const ifUnanswered = (look: () => unknown) => (reason: unknown): never =>
   throw reason
 }
 
+/** The same for a refused call. Somebody else may have ended what the page shows, which by itself doesn't load again. */
+export const ifRefused = (look: () => unknown) => (reason: unknown): never => {
+  if (!isUnanswered(reason)) loadSilently(look)
+  throw reason
+}
+
 const pauses = [1000, 3000, 10_000, 30_000]
 
 /**

@@ -1,6 +1,8 @@
 import type { Page } from '@playwright/test'
 import { threadOf } from '../../backend/circles/posts'
+import { applyForWarrant, reviewApplication } from '../../backend/circles/warrants'
 import { addComment } from '../../backend/comments/comments'
+import { ReviewState } from '../../src/api/circleMember'
 import { chooseFiles, photographCode, scanCode } from '../actions'
 import { button } from '../finding'
 import { addressOf, expect, restart, test } from '../world'
@@ -83,6 +85,21 @@ test('a member completes a course by the clock, applies, and is approved from th
 
   await restart(member)
   await expect(button(member, '颁发权证').first()).toHaveAttribute('aria-current', 'step')
+})
+
+test('a manager sees the new materials before he can reject them, and keeps his reason', async ({ openAs, backend: { api, demo } }) => {
+  const { builders, warrants: { pending } } = demo.circles
+  const manager = await openAs('顾明远', 'pages/circle/operations/personal', { id: pending.id, circleId: builders.id })
+  await button(manager, '拒绝').click()
+  await manager.getByRole('textbox').fill('缺少电工证')
+  reviewApplication(api, pending, ReviewState.REJECTED, '缺少电工证')
+  applyForWarrant(api, pending, '已补充电工证', [])
+  await expect(text(manager, '内容已重新提交，请查看后再处理')).toBeVisible()
+  await expect(manager.getByRole('dialog')).toHaveCount(0)
+  await expect(text(manager, '已补充电工证')).toBeVisible()
+
+  await button(manager, '拒绝').click()
+  await expect(manager.getByRole('textbox')).toHaveValue('缺少电工证')
 })
 
 test('an operator creates a circle with a warrant, sets its rule and adds a course', async ({ openAs, backend }) => {

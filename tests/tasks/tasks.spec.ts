@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
-import { setProgress, setStaff, startAcceptance } from '../../backend/tasks/tasks'
-import { getStage } from '../../src/api/stage'
+import { judgeTask, setProgress, setStaff, startAcceptance } from '../../backend/tasks/tasks'
+import { CheckStatus, getStage } from '../../src/api/stage'
 import { formatDate } from '../../src/common/date'
 import { chooseFiles } from '../actions'
 import { untilPresent } from '../contracts/steps'
@@ -270,4 +270,30 @@ test('a rejection gives a task a new end', async ({ backend: { api, demo }, open
   await phone.getByPlaceholder('请输入验收评语（必填）').fill('请今天补测接地电阻')
   await button(phone, '提交').tap()
   await expect(phone.getByRole('button', { name: '任务时间' })).toContainText(`${today} 18:00`)
+})
+
+test('a verdict doesn’t count for a submission that its writer hasn’t seen, and his words stay', async ({ backend: { api, demo }, openAs }) => {
+  const { tasks: { hoisting }, users: { gu, lin } } = demo
+  const submit = () => {
+    setProgress(api, hoisting, lin.id, 100)
+    startAcceptance(hoisting, gu.id)
+  }
+  submit()
+  const phone = await openAs('林嘉树', 'pages/task/pro/task-acceptance/task-acceptance', { taskId: hoisting.id, businessType: 1 })
+  const remark = phone.getByPlaceholder('请输入验收评语（必填）')
+  await phone.getByRole('radio', { name: '不通过' }).tap()
+  await remark.fill('接地照片缺失')
+
+  judgeTask(api, hoisting, gu.id, { checkStatus: CheckStatus.REJECTED, checkRemark: '请补拍接地照片', score: 0, attitude: 0, satisfaction: 0 })
+  submit()
+  await button(phone, '提交').tap()
+  await expect(text(phone, '内容已重新提交，请查看后再处理')).toBeVisible()
+  await expect(text(phone, '请补拍接地照片')).toBeVisible()
+  expect(hoisting.checkStatus).toBe(CheckStatus.CHECKING)
+
+  await button(phone, '验收').tap()
+  await expect(remark).toHaveValue('接地照片缺失')
+  await button(phone, '提交').tap()
+  await expect(text(phone, '验收不通过')).toBeVisible()
+  expect(hoisting.checkStatus).toBe(CheckStatus.FAILED)
 })
