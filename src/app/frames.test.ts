@@ -1,6 +1,7 @@
 import 'fake-indexeddb/auto'
 import { IDBFactory } from 'fake-indexeddb'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { nextTick, watch } from 'vue'
 import { type ChatMessage, MessageType } from '@/api/message'
 import { sendCallsWith, type CallRequest } from '@/common/call'
 import { WS_CMD } from '@/common/commands'
@@ -91,6 +92,20 @@ test('the row follows a burst of messages, and a recall or a removal in the burs
   chatStore.removeGroupChat(group.targetId)
   await vi.advanceTimersByTimeAsync(100)
   expect(chat()).toMatchObject({ delete: true, unreadCount: 0 })
+})
+
+test('the new chats of a burst enter the lists together, each with its message', async () => {
+  vi.useFakeTimers()
+  let steps = 0
+  const stop = watch(() => chatStore.chats, () => { steps++ })
+  for (let id = 1; id <= 20; id++) {
+    receive(id, { groupId: id })
+    await nextTick()
+  }
+  vi.advanceTimersByTime(40)
+  await nextTick()
+  stop()
+  expect([steps, chatStore.chats.length, chatStore.chats.at(-1)?.lastContent]).toEqual([2, 20, '第 20 条'])
 })
 
 test('the mention marks follow the unread messages that are left', async () => {

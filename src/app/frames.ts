@@ -50,7 +50,7 @@ function describe(chat: ChatKey): ChatInfo {
 
 /** A message that is held already must not bring a removed chat back into the lists, so only a missing chat is opened. */
 function fileInto(chat: ChatKey, message: ChatMessage) {
-  if (!chatStore.findChat(chat)) chatStore.showInLists(describe(chat))
+  if (!chatStore.findChat(chat)) chatStore.expectMessage(describe(chat))
   showSender(chat, message)
   chatStore.insertMessage(message, chat)
 }

@@ -1,4 +1,4 @@
-import { computed, onScopeDispose, toValue, watch, type MaybeRefOrGetter } from 'vue'
+import { computed, onScopeDispose, toRaw, toValue, watch, type MaybeRefOrGetter } from 'vue'
 import { TalkType } from '@/api/talk'
 import { useRecord } from '@/composables/useRecord'
 import { collectBursts } from '@/store/bursts'
@@ -32,7 +32,8 @@ export function useBusinessChats(kind: MaybeRefOrGetter<BusinessChatKind> = '') 
   onScopeDispose(reloads.clear)
   watch(() => groupChats.value.map(({ targetId }) => targetId).join(), () => reloads.add())
   watch(rows, (shown) => {
-    if (shown) kinds[toValue(kind)].publish(addChatData(groupChats.value, shown) as TalkChat[])
+    // Merging reads each field of each chat, which is slow on reactive ones.
+    if (shown) kinds[toValue(kind)].publish(addChatData(groupChats.value.map(toRaw), shown) as TalkChat[])
   })
 
   return { rows, failed, reload }

@@ -30,6 +30,8 @@ interface Book {
   lastOrder: number
   /** The newest message, until the chat's row shows it. */
   unshown?: ChatMessage
+  /** True until the lists have heard of a chat that a message has begun. */
+  isUnlisted?: boolean
 }
 
 const { RECALLED, READ } = MessageStatus
@@ -37,7 +39,7 @@ const { RECALLED, READ } = MessageStatus
 const partSize = 50
 
 const idOf = (message: ChatMessage, type: ChatType) => type === 'SYSTEM' ? message.seqNo ?? message.id : message.id
-const noBooks = () => shallowReactive(new Map<string, Book>())
+const noBooks = () => new Map<string, Book>()
 
 /** Resolves when the signed-in user's archive has been read. */
 let opening: Promise<void> | undefined
@@ -45,7 +47,7 @@ const writer = new ChatWriter(() => opening)
 export const outbox = new Outbox(writer)
 
 function createChatStore() {
-  /** Each chat's book, by the chat's key. The map and each chat are reactive only at their own level, which makes a thousand chats cheap to read. */
+  /** Each chat's book, by the chat's key. The map isn't reactive, and each chat only at its own level, which makes a thousand chats cheap to read. */
   const books = shallowRef(noBooks())
   const chats = computed(() => Array.from(books.value.values(), ({ chat }) => chat))
   /** Until the stored chats have been read, an empty list doesn't mean that there are none. */
@@ -70,7 +72,7 @@ function createChatStore() {
     const start = index - index % partSize
     writer.keepChats(start, () => {
       rows.showWaiting()
-      return Array.from(toRaw(books.value).values()).slice(start, start + partSize).map(toStored)
+      return Array.from(books.value.values()).slice(start, start + partSize).map(toStored)
     })
   }
 
@@ -94,7 +96,7 @@ function createChatStore() {
       ...summary,
       messages: shallowReactive([]),
     })
-    const book = { chat, index: to.size, history: new ChatHistory(chat, writer), unread: new Unread({ unread, mentionsMe, mentionsAll }), lastOrder }
+    const book: Book = { chat, index: to.size, history: new ChatHistory(chat, writer), unread: new Unread({ unread, mentionsMe, mentionsAll }), lastOrder }
     to.set(keyOf(info), book)
     return book
   }
@@ -102,8 +104,17 @@ function createChatStore() {
   /** Creates the chat if it is missing. Callers hand over whole records of theirs, and not all in them can be stored. */
   function showInLists({ type, targetId, showName, headImage, isDnd }: ChatInfo) {
     const info = { type, targetId, showName, headImage, isDnd }
-    if (find(info)) change(info, { delete: false })
-    else keepChat(addChat(info))
+    if (find(info)) return change(info, { delete: false })
+    keepChat(addChat(info))
+    triggerRef(books)
+  }
+
+  /**
+   * Creates a chat for the message that is filed next, and both enter the lists together.
+   * Each news of a chat makes the lists look through all others, and a new phone gets a thousand of them at once.
+   */
+  function expectMessage(info: ChatInfo) {
+    addChat(info).isUnlisted = true
   }
 
   const findChatByFriend = (userId: number | string) => findChat({ type: 'PRIVATE', targetId: userId })
@@ -186,8 +197,10 @@ function createChatStore() {
 
   /** Brings a chat's row up to date with the messages that were filed. */
   function showRow(book: Book) {
-    const { chat, unshown: message } = book
+    const { chat, unshown: message, isUnlisted } = book
     book.unshown = undefined
+    book.isUnlisted = false
+    if (isUnlisted) triggerRef(books)
     chat.delete = false
     showUnread(book)
     if (!message) return
@@ -301,7 +314,7 @@ function createChatStore() {
       const isMoved = ownBooks.size > 0
       // The lists are drawn once, not for each chat.
       for (const chat of stored.flat() as StoredChat[]) {
-        if (!find(chat)) addChat(chat, toRaw(ownBooks))
+        if (!find(chat)) addChat(chat, ownBooks)
       }
       triggerRef(books)
       if (isMoved) ownBooks.forEach(keepChat)
@@ -339,6 +352,7 @@ function createChatStore() {
     currentChannelData,
     loadChat,
     showInLists,
+    expectMessage,
     findChat,
     findChatByFriend,
     insertMessage,
