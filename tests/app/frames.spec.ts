@@ -16,6 +16,15 @@ const { PRIVATE_MESSAGE, GROUP_MESSAGE, SYSTEM_MESSAGE, SERVER_ERROR } = WS_CMD
 
 const send = ({ api, demo }: Backend, cmd: number, data: object) => api.hub.send(demo.users.gu.id, cmd, data)
 const untilOnline = ({ api }: Backend, userId: number) => expect.poll(() => api.hub.isOnline(userId), { timeout: 20_000 }).toBe(true)
+/** Resolves while the phone is offline, which lasts only a moment if its last attempt to connect is long ago. */
+async function breakConnection(backend: Backend) {
+  const { api: { hub }, demo: { users: { gu } } } = backend
+  const broken = new Promise<void>(resolve => hub.onPresence((id, isOnline) => {
+    if (id === gu.id && !isOnline) resolve()
+  }))
+  send(backend, SERVER_ERROR, {})
+  await broken
+}
 const text = (words: string) => (phone: Page) => phone.getByText(words).filter({ visible: true })
 
 interface Case {
@@ -119,15 +128,13 @@ test('the signal of a to-do lights the bell', async ({ backend, openAs }) => {
 test('after a fault of the server\'s socket the app connects anew and fetches what it missed', async ({ backend, openAs }) => {
   const { api, demo: { users: { gu, lin }, contracts: { testingGroup } } } = backend
   const phone = await openAs('顾明远', 'pages/chat/chat')
-  send(backend, SERVER_ERROR, {})
-  await expect.poll(() => api.hub.isOnline(gu.id)).toBe(false)
+  await breakConnection(backend)
   postMessage(api, { sendId: lin.id, recvId: gu.id, content: '断线时发的' })
   await untilOnline(backend, gu.id)
   await expect(phone.getByText('断线时发的')).toBeVisible()
 
   await openContract(phone, testingGroup.name)
-  send(backend, SERVER_ERROR, {})
-  await expect.poll(() => api.hub.isOnline(gu.id)).toBe(false)
+  await breakConnection(backend)
   removeMember(api, testingGroup, findContractMember(api, testingGroup.id, gu.id)!)
   await expect(phone.getByText('您已被移出签约频道')).toBeVisible({ timeout: 20_000 })
 })
