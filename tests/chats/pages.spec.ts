@@ -53,6 +53,7 @@ testPage('pages/chat/chat-private', 'named by its place', {
   from: { path: 'pages/chat/chat' },
   act: phone => phone.goto(addressOf('pages/chat/chat-private', { chatIdx: '0' })),
 })
+testPage('pages/chat/chat-private', 'of the notices', { query: { type: 'SYSTEM', targetId: 0 }, shows: '没有找到该聊天' })
 testPage('pages/chat/chat-box-biz', { ...fromList(talkMessage), shows: talkMessage })
 testPage('pages/chat/chat-box-consulting', { ...byAddress('pages/chat/chat-box-consulting', talkMessage), shows: talkMessage })
 testPage('pages/chat/chat-history', { ...fromList('储能项目周会', '更多', '查找聊天记录'), shows: '好的，我准备检测报告。' })
