@@ -1,6 +1,7 @@
 import { CircleType, createCircle, findCircles, getCircle, getCircleToEdit, getOperatedCircle, getOwnCircles, getRecommendedCircles } from '@/api/circle'
 import { MAX_CIRCLE_MEMBERS, MAX_CIRCLE_WARRANTS, updateCircle, updateCircleProfile } from '@/api/circle'
 import { getPostTimeText } from '@/common/date'
+import { isFound } from '@/common/isFound'
 import { toAuthor } from '../comments/comments.ts'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
@@ -53,7 +54,7 @@ export function circleCalls(api: Api): void {
 
   const filters = { ...inIndustry, search: read.optional(read.text(200), ''), isMeOperation: read.optional(read.boolean) }
   api.answer(findCircles, filters, (user, { industryId, search, isMeOperation }) => circlesOf(industryId)
-    .filter(({ circleName, circleDesc }) => [circleName, circleDesc].some(text => text.toLowerCase().includes(search.trim().toLowerCase())))
+    .filter(({ circleName, circleDesc }) => [circleName, circleDesc].some(text => isFound(text, search)))
     .filter(circle => !isMeOperation || isManager(api, circle, user.id))
     .map(circle => toCircle(api, circle, user.id)))
 

@@ -1,5 +1,6 @@
 import { applyJoinCircle, checkInsideCircle, exitCircle, findCircleMembers, getCircleManagers, getCircleMember } from '@/api/circleMember'
 import { getJoinRequests, MemberSort, removeCircleMember, reviewJoinRequest, ReviewState, type CircleMember } from '@/api/circleMember'
+import { isFound } from '@/common/isFound'
 import { formatIfSet, formatTime, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
@@ -34,7 +35,7 @@ export function memberCalls(api: Api): void {
     const members = membersOf(api, circle)
       .sort((a, b) => a.joinTime - b.joinTime)
       .map(member => toMember(circle, member))
-      .filter(({ nickName }) => nickName.toLowerCase().includes(search.trim().toLowerCase()))
+      .filter(({ nickName }) => isFound(nickName, search))
     if (sort === MemberSort.NEWEST_FIRST) members.reverse()
     if (sort === MemberSort.WARRANTS_FIRST) members.sort((a, b) => b.circleMemberCredentialRespList.length - a.circleMemberCredentialRespList.length)
     return members

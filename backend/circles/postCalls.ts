@@ -1,4 +1,5 @@
 import { createPost, deletePost, findPosts, getPost, postLimits, setPostEssence, setPostTop, updatePost } from '@/api/circlePost'
+import { isFound } from '@/common/isFound'
 import { pageOf, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
@@ -19,7 +20,7 @@ export function postCalls(api: Api): void {
   const filters = { ...read.paging, circleId: read.id, isEssence: read.optional(read.oneOf(['1'])), title: read.optional(read.text(200), '') }
   api.answer(findPosts, filters, (user, { circleId, isEssence, title, ...paging }) => {
     const posts = postsOf(api, requireCircle(api, circleId))
-      .filter(post => (!isEssence || post.isEssence) && post.title.toLowerCase().includes(title.toLowerCase()))
+      .filter(post => (!isEssence || post.isEssence) && isFound(post.title, title))
       .sort((a, b) => Number(!!b.isTop) - Number(!!a.isTop))
     const { data, totalCount } = pageOf(posts, paging)
     return { data: data.map(post => toPost(api, post, user.id)), totalCount }

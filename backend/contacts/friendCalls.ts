@@ -1,6 +1,7 @@
 import { AccountStatus, addToBlacklist, deleteFriend, getFriends, getProfile, removeFromBlacklist, searchUsers, setFriendRemark } from '@/api/friend'
 import { MessageType } from '@/api/message'
 import { WS_CMD } from '@/common/commands'
+import { isFound } from '@/common/isFound'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
@@ -55,8 +56,8 @@ export function friendCalls(api: Api): void {
   })
 
   api.answer(searchUsers, { name: read.optional(read.text(200), '') }, (_user, { name }) => {
-    const word = name.trim().toLowerCase()
-    const found = word ? users.filter(row => !row.deleted && (row.nickName.toLowerCase().includes(word) || row.phoneNo === word)) : []
+    const word = name.trim()
+    const found = word ? users.filter(row => !row.deleted && (isFound(row.nickName, word) || row.phoneNo === word)) : []
     return found.slice(0, mostFoundUsers).map((found) => {
       const { id, isBanned, phoneNo } = found
       const { nickName, headImageUrl } = byNickname(found)

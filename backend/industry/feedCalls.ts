@@ -1,5 +1,6 @@
 import * as calls from '@/api/industryFeed'
 import { SearchType, type IndustrySearchItem } from '@/api/industryFeed'
+import { isFound } from '@/common/isFound'
 import { publishedEntities } from '../business/entities.ts'
 import { publishedOpportunities } from '../business/opportunities.ts'
 import { pageOf, Refusal } from '../core/answers.ts'
@@ -72,7 +73,7 @@ export function feedCalls(api: Api): void {
     const found = listPublished(api, industryId, user.id)
       .filter(item => searchType === SearchType.ALL || item.searchType === searchType)
       .filter(item => !economicId || item.ecologicalInviteNewResp?.economicId === economicId)
-      .filter(item => searchableTexts(item).some(text => text.toLowerCase().includes(keyword.toLowerCase())))
+      .filter(item => searchableTexts(item).some(text => isFound(text, keyword)))
     return pageOf(found, paging)
   })
 

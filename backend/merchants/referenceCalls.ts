@@ -1,5 +1,6 @@
 import { findHelpArticles, getHelpArticle, HelpCategory } from '@/api/help'
 import { DictType, findMccPage, getDictionary, getOnlineBusinessTypes, getPayConfig, getWxCategories } from '@/api/payConfig'
+import { isFound } from '@/common/isFound'
 import { pageOf, Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
@@ -15,7 +16,7 @@ export function referenceCalls(api: Api): void {
 
   const categoryQuery = { ...paging, mccCode: read.optional(read.text(10), ''), mccName: read.optional(read.text(100), '') }
   api.answer(findMccPage, categoryQuery, (_, query) =>
-    pageOf(categories.filter(({ mcc, mccName }) => mcc.startsWith(query.mccCode) && mccName.includes(query.mccName.trim())), query))
+    pageOf(categories.filter(({ mcc, mccName }) => mcc.startsWith(query.mccCode) && isFound(mccName, query.mccName)), query))
 
   api.answer(getWxCategories, {}, () => wxCategories)
   api.answer(getDictionary, { dictType: read.oneOf(DictType) }, () => merchantBusinessTypes)

@@ -1,4 +1,5 @@
 import type { FinancePage } from '@/api/payOrder'
+import { isFound } from '@/common/isFound'
 import { getContract } from '../contracts/contracts.ts'
 import { signedNameOf } from '../contracts/signedTerms.ts'
 import { pageOf } from '../core/answers.ts'
@@ -14,12 +15,11 @@ export const listReaders = { ...read.paging, entId: read.id, search: read.option
 
 /** The orders of one side of an enterprise whose companies, contract or number hold the searched text. */
 export function searchOrders(api: Api, side: Side, { entId, search = '' }: { entId: number, search?: string }): Order[] {
-  const wanted = search.trim().toLowerCase()
   return api.world.table('payOrders').filter((order) => {
     if (order[side] !== entId) return false
     const contract = getContract(api, order.contractId)
     const texts = [order.number, signedNameOf(api, contract), enterpriseName(api, order.payEntId), enterpriseName(api, order.revenueEntId)]
-    return texts.some(text => text.toLowerCase().includes(wanted))
+    return texts.some(text => isFound(text, search))
   })
 }
 

@@ -1,4 +1,5 @@
 import { type ChatMessage, getGroupHistory, getPrivateHistory, MessageStatus, MessageType } from '@/api/message'
+import { isFound } from '@/common/isFound'
 import { isSame } from '@/common/isSame'
 import { getLoginInfo } from '@/common/login'
 import { keyOf, type Chat } from './chat'
@@ -116,8 +117,7 @@ export class ChatHistory {
   }
 
   search(word: string): AsyncGenerator<ArchivedMessage[]> {
-    const wanted = word.toLowerCase()
-    return this.find(({ type, content }) => type === MessageType.TEXT && content.toLowerCase().includes(wanted), 100)
+    return this.find(({ type, content }) => type === MessageType.TEXT && isFound(content, word), 100)
   }
 
   findOfType(wanted: number): AsyncGenerator<ArchivedMessage[]> {
