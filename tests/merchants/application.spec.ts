@@ -146,6 +146,14 @@ test('an unreadable picture stays and offers another try; the reading of a remov
   await button(phone, '暂存').tap()
   await expect(shownExactly(phone, '暂存成功')).toBeVisible()
   expect(backend.demo.merchants.draft.details).toMatchObject({ licensePic: '', regName: '上海启明储能科技有限公司' })
+
+  await openAccounts(phone, backend)
+  await phone.locator('article', { hasText: backend.demo.merchants.draft.details.shortName }).getByText('开通收款商户').tap()
+  await phone.route('**/im/image/upload', () => {})
+  await addPicture(phone, '店铺门头照')
+  await button(phone, '暂存').tap()
+  await button(phone, '返回').tap()
+  await expect(shownExactly(phone, '已暂存，离开时未传完的图片没有保存')).toBeVisible()
 })
 
 test('ten thousand categories open on the stored one, and only a screenful is drawn', async ({ openAs, backend }) => {

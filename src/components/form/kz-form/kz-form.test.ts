@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { createApp, defineComponent, h, nextTick, ref, useTemplateRef, type ComponentPublicInstance } from 'vue'
 import { useAction } from '@/composables/useAction'
+import { toast } from '@/platform/feedback'
 import Demo from './kz-form.demo.vue'
 import KzForm from './kz-form.vue'
 
@@ -44,4 +45,13 @@ test('while it is being sent a form takes no input, but a picture that it waits 
   await sending
   await nextTick()
   expect(['input', 'p'].map(isShut)).toEqual([false, false])
+})
+
+test('whoever leaves while his form still waits for a picture is told that it wasn\'t sent', async () => {
+  const app = createApp(KzForm)
+  const form = app.mount(document.createElement('div')) as InstanceType<typeof KzForm>
+  const answer = form.validate()
+  app.unmount()
+  expect(await answer).toBe(false)
+  expect(toast.value?.text).toContain('尚未提交')
 })
