@@ -11,13 +11,14 @@ function setUp(limits?: UploadLimits, onFailed?: () => void) {
   const sent: Record<string, { resolve: (url: string) => void, reject: (reason: unknown) => void }> = {}
   let stored = ['old']
   const place = useChosenOrder<string>(url => url)
-  const uploads = effectScope().run(() => useUpload<string>({
+  const scope = effectScope()
+  const uploads = scope.run(() => useUpload<string>({
     limits,
     onFailed,
     send: ({ name }) => new Promise((resolve, reject) => { sent[name] = { resolve, reject } }),
     onStored: (url, _file, turn) => { stored = place(stored, url, turn) },
   }))!
-  return { uploads, sent, stored: () => stored }
+  return { uploads, sent, stored: () => stored, leave: () => scope.stop() }
 }
 
 test('files keep the order of choice, and a removed one never arrives', async () => {
@@ -56,6 +57,13 @@ test('a photo that is still being prepared is waited for', async () => {
   const finished = uploads.finish()
   await vi.waitFor(() => sent.photo!.resolve('photo'))
   expect([await finished, stored()]).toEqual([true, ['old', 'photo']])
+})
+
+test('a photo that is prepared only after the user has left the page isn\'t sent', () => {
+  const { uploads, sent, leave } = setUp()
+  leave()
+  uploads.add([file('photo')])
+  expect(sent).toEqual({})
 })
 
 test('limits are checked before anything is sent', () => {

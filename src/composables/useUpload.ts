@@ -81,6 +81,7 @@ export function useUpload<Stored>({ send, limits, onStored, onFailed }: Options<
   /** Starts the files that keep to the limits and returns them. Why another one was refused is shown. */
   function add(files: File[]): File[] {
     const accepted: File[] = []
+    if (isLeft) return accepted
     for (const file of files) {
       const refusal = whyRefused(file, limits)
       if (refusal) {
@@ -104,7 +105,12 @@ export function useUpload<Stored>({ send, limits, onStored, onFailed }: Options<
   function clear(): void {
     for (const entry of [...pending]) remove(entry)
   }
-  onScopeDispose(clear)
+  /** Photos may still be handed over after that, when the phone has prepared them. */
+  let isLeft = false
+  onScopeDispose(() => {
+    isLeft = true
+    clear()
+  })
 
   /** Waits for the photos that are being prepared and the uploads under way. False when a failed one is left, or when one fails meanwhile and its host takes it away. */
   async function finish(): Promise<boolean> {
