@@ -100,6 +100,10 @@ test('a manager sees the new materials before he can reject them, and keeps his 
 
   await button(manager, '拒绝').click()
   await expect(manager.getByRole('textbox')).toHaveValue('缺少电工证')
+  await manager.goBack()
+  await expect(manager.getByRole('dialog')).toHaveCount(0)
+  await button(manager, '拒绝').click()
+  await expect(manager.getByRole('textbox')).toHaveValue('缺少电工证')
 })
 
 test('an operator creates a circle with a warrant, sets its rule and adds a course', async ({ openAs, backend }) => {
