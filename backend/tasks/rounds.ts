@@ -38,6 +38,7 @@ export function checkJudgement({ checkStatus, checkRemark, score, attitude, sati
 
 /** Only a pass that the others must join leaves the round open. */
 export function recordVerdict({ world }: Api, work: Work, checker: Checker, judgement: Judgement, updateProgress?: number): void {
+  if (work.checkStatus === CheckStatus.REJECTED) throw new Refusal('本轮验收已驳回')
   if (work.checkStatus !== CheckStatus.CHECKING) throw new Refusal(isOver(work) ? '验收已结束' : '验收尚未开始')
   if (checker.checkStatus !== CheckStatus.CHECKING) throw new Refusal('您已提交过验收结果')
   checker.checkStatus = judgement.checkStatus
