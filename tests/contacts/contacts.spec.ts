@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { befriend } from '../../backend/contacts/friends'
+import { getFriendRequests, RequestStatus } from '../../src/api/friend'
 import { photographCode, scanCode } from '../actions'
 import { expect, test } from '../world'
 
@@ -70,6 +71,29 @@ test('a blocked person can\'t ask again until that is taken back', async ({ open
   await see(chen, '对方开启了好友验证')
   // This phone updates without a reload.
   await expect(gu.getByRole('button', { name: '添加', exact: true })).toBeVisible()
+})
+
+test('whoever answers a friend request far down the list stays there', async ({ openAs, backend: { api, demo } }) => {
+  const { gu, zhou: { id: _, ...zhou } } = demo.users
+  for (let i = 0; i < 40; i++) {
+    const { id } = api.world.table('users').add({ ...zhou, nickName: `申请人${i}`, phoneNo: `${13900000000 + i}` })
+    api.world.table('friendRequests').add({ sendId: id, recvId: gu.id, remark: '', time: i, status: RequestStatus.PENDING })
+  }
+  const phone = await openAs('顾明远', 'pages/address-book/friend-apply')
+  const last = phone.getByRole('article').filter({ hasText: '申请人0' })
+  await phone.mouse.move(200, 400)
+  await expect(async () => {
+    await phone.mouse.wheel(0, 3000)
+    await expect(last).toBeInViewport({ timeout: 200 })
+  }).toPass()
+
+  // Only the first page of the list is answered.
+  await phone.route(`**${getFriendRequests.address}`, route => route.request().postDataJSON().current === 1 && route.continue())
+  const firstPage = phone.waitForResponse(`**${getFriendRequests.address}`)
+  await last.getByRole('button', { name: '拒绝' }).tap()
+  await firstPage
+  await phone.waitForTimeout(300)
+  await expect(last).toBeInViewport()
 })
 
 test('a person is found by a number as phones copy it', async ({ openAs }) => {
