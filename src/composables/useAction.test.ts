@@ -15,6 +15,8 @@ function open<Args extends unknown[]>(run: (...args: Args) => unknown) {
   return { action: use(run), use, countLoads: () => loads.map(load => load.mock.calls.length) }
 }
 
+// By the real clock, the answers could change places on a busy machine.
+vi.useFakeTimers({ shouldAdvanceTime: true })
 const answer = (delay = 5) => new Promise(resolve => setTimeout(resolve, delay))
 
 test.each([
