@@ -48,7 +48,7 @@ export async function backEdit(): Promise<void> {
  */
 export async function contractConfirm(entry: ConfirmEntry | undefined, notes?: string): Promise<boolean> {
   const { contractId, tell, reload, isStillOpen, catchUp } = beginStep()
-  const { contractObj, voteInfo } = contractStore
+  const { contractObj, voteInfo, signaturesHeard } = contractStore
   if (!entry || voteInfo?.confirmMeInfo?.id !== entry.id) {
     showToast('该确认已结束')
     return false
@@ -63,7 +63,9 @@ export async function contractConfirm(entry: ConfirmEntry | undefined, notes?: s
     return false
   }
   const vote = await getSigningVote({ id: contractId })
-  const isSigned = vote?.partyaSts === 'APPROVED' && vote.partybSts === 'APPROVED'
+  // While the answer was on its way, the other party may have signed too, and told everyone.
+  const isNew = signaturesHeard === contractStore.signaturesHeard
+  const isSigned = isNew && vote?.partyaSts === 'APPROVED' && vote.partybSts === 'APPROVED'
   if (isSigned) tell(ConfirmStep.BOTH_CONFIRMED)
   else await reloading
   return isSigned && isStillOpen()

@@ -81,6 +81,8 @@ const noContract = () => ({
   voteInfo: undefined as ConfirmVote | undefined,
   /** A step of the other party that the user has to hear of. It is a new object each time, so that the same step can be told again. */
   news: undefined as { step: ConfirmStep } | undefined,
+  /** How often others have told that the contract is signed. */
+  signaturesHeard: 0,
   /** The element that the contract view scrolls to. */
   scrollIntoView: '',
   ...closedDialogs,
@@ -351,6 +353,7 @@ export const contractStore = defineStore('contract', {
     },
     /** A step's dialog opens only for those who have the signing footer. The contract loads anew for everyone. */
     async followStep(step: ConfirmStep) {
+      if (step === ConfirmStep.BOTH_CONFIRMED) this.signaturesHeard++
       if (toldSteps.includes(step)) this.news = this.isAgent || this.isInitiator ? { step } : undefined
       await this.reload()
     },

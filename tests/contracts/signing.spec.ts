@@ -6,7 +6,7 @@ import { tellChanged } from '../../backend/contracts/rooms'
 import type { Backend } from '../../backend/server'
 import { backToEditing, startSigningConfirmation } from '../../backend/signing/confirmations'
 import { playOnDevPage } from '../actions'
-import { expect, restart, test } from '../world'
+import { expect, restart, test, untilAnswered } from '../world'
 import { confirm, confirmWithName, moduleOf, openContract, signWithPassword, tap, untilPresent } from './steps'
 
 /** A channel stands in the list of chats once something has been said in it. */
@@ -56,11 +56,21 @@ test('a position is confirmed, taken back, and signed with both security passwor
   await signWithPassword(gu, 'wrong123')
   await expect(gu.getByText('安全密码错误，请重新输入')).toBeVisible()
   await confirm(gu)
+  let answer = () => {}
+  const isHeldBack = new Promise<void>((resolve) => { answer = resolve })
+  await gu.route('**/contract-confirm/handleVote', async (route) => {
+    const response = await route.fetch()
+    await isHeldBack
+    await route.fulfill({ response })
+  })
   await signWithPassword(gu)
   await expect(gu.getByText('我方已确认并签名')).toBeVisible()
   await confirm(lin)
   await signWithPassword(lin)
   for (const phone of [gu, lin]) await expect(phone.getByText('企业岗位合约已签署成功')).toBeVisible()
+  // An answer that comes only now takes the good news from no screen.
+  answer()
+  await untilAnswered(gu)
 
   await tap(lin, '返回签约沟通频道')
   await expect(lin.getByText('启明储能运营凭证')).toBeVisible()
