@@ -21,7 +21,7 @@ const toText = (values: object): string => Object.entries(values)
   .map(([, value]) => value)
   .join(' ')
 
-/** The stored texts; of a long one, from its first change to its last. If that is long too, only its two ends, or it would push the choices off the screen. */
+/** The stored texts; of a long one, from its first change to its last. If that is long too, only its two ends. */
 export function describe({ start, stored }: Pick<Clash, 'start' | 'stored'>): string {
   const [mine, theirs] = [toText(start), toText(stored)]
   if (theirs.length <= MOST_SHOWN) return theirs
