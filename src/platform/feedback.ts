@@ -1,4 +1,4 @@
-import { shallowReactive, shallowRef } from 'vue'
+import { computed, shallowReactive, shallowRef } from 'vue'
 
 /** Short messages over every page, which `feedback-layer` draws. They survive navigation, except for the loading indicator. */
 
@@ -9,7 +9,9 @@ export interface Sheet { title?: string, items: string[], answer: (index: number
 /** Toasts and the loading indicator share one slot, so the newest replaces the one before. */
 export const toast = shallowRef<Toast | null>(null)
 export const modals = shallowReactive<Modal[]>([])
-export const sheet = shallowRef<Sheet | null>(null)
+/** The first one is open. Two changes that are saved at once can each have a question. */
+export const sheets = shallowReactive<Sheet[]>([])
+export const sheet = computed(() => sheets[0])
 
 let timer = 0
 
@@ -49,15 +51,15 @@ export function showModal(options: { title?: string, content?: string, showCance
 
 /** The index of the chosen line, -1 when the sheet was closed. */
 export function showActionSheet(items: string[], title?: string): Promise<number> {
-  sheet.value?.answer(-1)
   return new Promise((resolve) => {
-    sheet.value = {
+    const own: Sheet = {
       title,
       items,
       answer(index) {
-        sheet.value = null
+        sheets.splice(sheets.indexOf(own), 1)
         resolve(index)
       },
     }
+    sheets.push(own)
   })
 }
