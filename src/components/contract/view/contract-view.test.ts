@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { WebSocket as Socket } from 'ws'
 import { toFlag } from '@/api/contract'
-import { getModuleData, saveBaseInfo, saveOrgTargets, saveTools, ToolLevel, type ModuleData } from '@/api/contractModule'
+import { getModuleData, saveBaseInfo, saveOrgTargets, saveTools, ToolLevel, type ModuleData, type ModuleType } from '@/api/contractModule'
 import { app } from '@/app/app'
 import { handleFrame } from '@/app/frames'
 import { appConfig } from '@/common/config'
@@ -26,12 +26,18 @@ import ContractView from './contract-view.vue'
 const realFetch = globalThis.fetch
 /** The end of a call's path. Its next answer is lost, after the back end has acted. */
 let cutCall = ''
+/** The same for a call that doesn't reach the back end. */
+let unsentCall = ''
 /** Is told of each call when it has been answered. */
 let noteCall: (url: string) => unknown = () => {}
 const cleanUps: (() => unknown)[] = []
 const openCalls = new Set<Promise<unknown>>()
 
 async function callLate(...args: Parameters<typeof fetch>) {
+  if (unsentCall && String(args[0]).endsWith(unsentCall)) {
+    unsentCall = ''
+    throw new TypeError('没有网络')
+  }
   const answer = await realFetch(...args)
   noteCall(String(args[0]))
   await new Promise(resolve => setTimeout(resolve, 100))
@@ -142,6 +148,24 @@ test('whoever closes the question about another party\'s change to write on keep
   await write(name(), '甲方的新名称')
   await answerQuestion(0)
   expect([contract.name, name().element.value]).toEqual(['甲方的新名称', '甲方的新名称'])
+})
+
+test('whoever has written two things that others have changed is asked about each, and once more when a name without its target could not be saved', async () => {
+  const { backend, contract, name, target, targets } = await open()
+  const wang = await callAs(backend, '王启明')
+  const idOf = (type: ModuleType) => modulesOf(backend.api, contract.id).find(module => module.type === type)!.id
+  const answerQuestion = async (subject: string) => {
+    await vi.waitFor(() => expect(sheet.value?.title).toContain(subject), 10_000)
+    sheet.value!.answer(0)
+  }
+  await name().setValue('甲方的名称')
+  await target().setValue('甲方的目标')
+  await wang(saveBaseInfo, { contractId: contract.id, moduleId: idOf('BASE_INFO'), moduleType: 'BASE_INFO', contName: '乙方的名称', contNo: '' })
+  await wang(saveOrgTargets, { contractId: contract.id, moduleId: idOf('ORG_TARGET'), orgTargetRespList: [] })
+  unsentCall = 'modify/orgTarget'
+  void areChangesSaved()
+  for (const subject of ['乙方的名称', '甲方的目标', '甲方的目标']) await answerQuestion(subject)
+  await vi.waitFor(() => expect([contract.name, targets()]).toEqual(['甲方的名称', ['甲方的目标']]), 10_000)
 })
 
 test('a switch waits for the party who was a moment quicker, and keeps its module locked until it is stored', async () => {
