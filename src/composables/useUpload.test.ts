@@ -51,6 +51,17 @@ test('a file that fails while it is waited for holds back the sending, even if i
   expect([await finished, await uploads.finish()]).toEqual([false, true])
 })
 
+test('a failed file that the user removes while others are waited for holds nothing back', async () => {
+  const { uploads, sent } = setUp()
+  uploads.add([file('a'), file('b')])
+  sent.a!.reject(new Error('lost'))
+  await vi.waitFor(() => expect(uploads.pending[0]!.isFailed).toBe(true))
+  const finished = uploads.finish()
+  uploads.remove(uploads.pending[0]!)
+  sent.b!.resolve('b')
+  expect(await finished).toBe(true)
+})
+
 test('a photo that is still being prepared is waited for', async () => {
   const { uploads, sent, stored } = setUp()
   void reduceImages([new File([], 'photo', { type: 'image/png' })]).then(uploads.add)

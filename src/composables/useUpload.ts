@@ -52,6 +52,8 @@ export function useUpload<Stored>({ send, limits, onStored, onFailed }: Options<
   let nextKey = 0
   /** Ends when every upload started so far has been handed over or has failed. */
   let queue: Promise<unknown> = Promise.resolve()
+  /** How many failed files their host has taken away. */
+  let droppedCount = 0
 
   function start(entry: PendingUpload): void {
     const stopper = new AbortController()
@@ -72,6 +74,7 @@ export function useUpload<Stored>({ send, limits, onStored, onFailed }: Options<
       const refusal = reason instanceof Error ? undefined : reason as Partial<Envelope> | undefined
       showToast(refusal?.message || '文件上传失败')
       onFailed?.(entry.file, reason)
+      if (!pending.includes(entry)) droppedCount++
     }
     const onProgress = (share: number) => { entry.percent = Math.floor(share * 100) }
     const finished = send(entry.file, { signal, onProgress }).then(handOver, showFailure)
@@ -112,13 +115,15 @@ export function useUpload<Stored>({ send, limits, onStored, onFailed }: Options<
     clear()
   })
 
-  /** Waits for the photos that are being prepared and the uploads under way. False when a failed one is left, or when one fails meanwhile and its host takes it away. */
+  /**
+   * Waits for the photos that are being prepared and the uploads under way. False when a failed one is left, or when one fails meanwhile and its host takes it away.
+   * One that the user himself removes meanwhile holds nothing back.
+   */
   async function finish(): Promise<boolean> {
-    const earlier = [...pending]
+    const countBefore = droppedCount
     await photosReady()
-    const awaited = [...earlier, ...pending]
     while (pending.some(entry => !entry.isFailed)) await queue
-    return ![...awaited, ...pending].some(entry => entry.isFailed)
+    return droppedCount === countBefore && !pending.some(entry => entry.isFailed)
   }
 
   return { pending, add, retry: start, remove, clear, finish }
