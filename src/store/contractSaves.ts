@@ -23,7 +23,7 @@ import { contractStore } from './contractStore'
 import { modulesInSaving, saves } from './modulesInSaving'
 import { resetAtLogout } from './resetAtLogout'
 
-const running = new Set<Promise<void>>()
+const running = new Set<Promise<unknown>>()
 resetAtLogout({ $reset: () => running.clear() })
 
 interface ModuleEdit<Type extends ModuleType, Content extends Partial<ModuleData<Type>>> {
@@ -130,17 +130,20 @@ async function changeModule<Type extends ModuleType, Content extends Partial<Mod
   }
 }
 
-/**
- * Saves a module of the open contract. The others are told when the request has ended, after a failure too, so that every screen shows what is stored.
- * It rejects after a failure, and when the module's content hasn't arrived: saving then could only overwrite it unseen.
- */
-export function saveModule<Type extends ModuleType, Content extends Partial<ModuleData<Type>>>(edit: ModuleEdit<Type, Content>): Promise<void> {
-  const saving = changeModule(edit)
+/** Has `areChangesSaved` wait for a change of the open contract. */
+export function trackSave<Answer>(saving: Promise<Answer>): Promise<Answer> {
   running.add(saving)
   const end = () => running.delete(saving)
   saving.then(end, end)
   return saving
 }
+
+/**
+ * Saves a module of the open contract. The others are told when the request has ended, after a failure too, so that every screen shows what is stored.
+ * It rejects after a failure, and when the module's content hasn't arrived: saving then could only overwrite it unseen.
+ */
+export const saveModule = <Type extends ModuleType, Content extends Partial<ModuleData<Type>>>(edit: ModuleEdit<Type, Content>): Promise<void> =>
+  trackSave(changeModule(edit))
 
 /** A function of each field on the screen, which saves the field's text if that isn't saved yet. */
 export const fieldSaves = new Set<() => unknown>()

@@ -20,7 +20,9 @@ import { roomOf, tellChanged } from '../../../../backend/contracts/rooms'
 import type { Connection } from '../../../../backend/core/hub'
 import { signIn } from '../../../../backend/demo/users'
 import { startServer, type Backend } from '../../../../backend/server'
+import { stagesOf } from '../../../../backend/tasks/stages'
 import { callAs } from '../../../../backend/testing'
+import EntryMenu from '../../task/entry-menu.vue'
 import ContractView from './contract-view.vue'
 
 const realFetch = globalThis.fetch
@@ -166,6 +168,13 @@ test('whoever has written two things that others have changed is asked about eac
   void areChangesSaved()
   for (const subject of ['乙方的名称', '甲方的目标', '甲方的目标']) await answerQuestion(subject)
   await vi.waitFor(() => expect([contract.name, targets()]).toEqual(['甲方的名称', ['甲方的目标']]), 10_000)
+})
+
+test('the parties begin to confirm only once a stage that is being deleted is gone', async () => {
+  const { backend, contract, view } = await open()
+  view.getComponent(EntryMenu).props('entries').find(({ label }) => label === '删除该合约阶段')!.act()
+  expect(await areChangesSaved()).toBe(true)
+  expect(stagesOf(backend.api, contract.id)).toHaveLength(1)
 })
 
 test('a switch waits for the party who was a moment quicker, and keeps its module locked until it is stored', async () => {
