@@ -120,9 +120,11 @@ test('a name whose answer was lost stays in its field, is saved when that is lef
   cutCall = 'modify/baseInfo'
   await write(name(), '检测共建合越')
   expect(await areChangesSaved()).toBe(false)
+  toast.value = null
   cutCall = 'modify/orgTarget'
   await write(target(), '建成联合实验是')
   expect(await areChangesSaved()).toBe(false)
+  await vi.waitFor(() => expect(toast.value).not.toBeNull())
   expect([name().element.value, target().element.value]).toEqual(['检测共建合越', '建成联合实验是'])
 
   toast.value = null
@@ -156,17 +158,20 @@ test('whoever has written two things that others have changed is asked about eac
   const { backend, contract, name, target, targets } = await open()
   const wang = await callAs(backend, '王启明')
   const idOf = (type: ModuleType) => modulesOf(backend.api, contract.id).find(module => module.type === type)!.id
-  const answerQuestion = async (subject: string) => {
-    await vi.waitFor(() => expect(sheet.value?.title).toContain(subject), 10_000)
-    sheet.value!.answer(0)
-  }
   await name().setValue('甲方的名称')
   await target().setValue('甲方的目标')
   await wang(saveBaseInfo, { contractId: contract.id, moduleId: idOf('BASE_INFO'), moduleType: 'BASE_INFO', contName: '乙方的名称', contNo: '' })
   await wang(saveOrgTargets, { contractId: contract.id, moduleId: idOf('ORG_TARGET'), orgTargetRespList: [] })
   unsentCall = 'modify/orgTarget'
   void areChangesSaved()
-  for (const subject of ['乙方的名称', '甲方的目标', '甲方的目标']) await answerQuestion(subject)
+  const questions: string[] = []
+  while (questions.length < 3) {
+    await vi.waitFor(() => expect(sheet.value).toBeDefined(), 10_000)
+    questions.push(sheet.value!.title!)
+    sheet.value!.answer(0)
+  }
+  // Both are saved at once, and either can be asked about first.
+  expect(['乙方的名称', '甲方的目标'].map(subject => questions.filter(title => title.includes(subject)).length)).toEqual([1, 2])
   await vi.waitFor(() => expect([contract.name, targets()]).toEqual(['甲方的名称', ['甲方的目标']]), 10_000)
 })
 
