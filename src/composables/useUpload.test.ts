@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { toast } from '@/platform/feedback'
-import { reduceImages } from '@/platform/media'
+import { reduceImages } from '@/platform/photos'
 import { useChosenOrder } from './useChosenOrder'
 import { useUpload, type UploadLimits } from './useUpload'
 

@@ -2,7 +2,7 @@ import { onScopeDispose, shallowReactive } from 'vue'
 import type { Envelope } from '@/common/answers'
 import { extensionOf, listFormats, MEGABYTE } from '@/common/files'
 import { showToast } from '@/platform/feedback'
-import { photosReady } from '@/platform/media'
+import { photosReady } from '@/platform/photos'
 import type { Transfer } from '@/platform/transfer'
 
 /** Why a form is held back while one of its pictures isn't stored. */

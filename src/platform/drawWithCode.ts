@@ -1,5 +1,5 @@
 import { domToBlob } from 'modern-screenshot'
-import { mostPixels } from './media'
+import { mostPixels } from './photos'
 import { readCode } from './readCode'
 
 /** Icons are letters, each with an empty text that is read aloud in its place. The drawing would show that text's slash, and has no fonts. */
