@@ -50,7 +50,10 @@ export function useList<Row>(load: (current: number) => Promise<ListPage<Row>>) 
     await run(loadAll, show, () => isOutdated && rows.value.length > 0)
   }
 
-  /** Begins anew with the first page. A renewal loads all the pages that are shown, so that the user keeps his place. */
+  /**
+   * Begins anew with the first page. A renewal loads all the pages that are shown, so that the user keeps his place.
+   * With `onShow(refresh)`, whoever comes back to the page finds only the first page of the list, and with `onShow(renew)` all the rows that he had.
+   */
   function refresh(isRenewal = false): Promise<void> {
     refreshing = loadPages(1, isRenewal && rows.value.length ? current : 1)
     return refreshing
