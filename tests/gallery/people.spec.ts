@@ -49,6 +49,7 @@ test('a stored document keeps its form and does nothing', async ({ openDemo, con
   await context.route('https://example.com/**', route => route.fulfill({ body: 'outside' }))
   const page = await openDemo('kz-html')
   await expect(page.getByRole('heading', { name: '储能电池采购合同' })).toHaveCSS('text-align', 'center')
+  await expect(page.getByRole('columnheader', { name: '期次' })).toHaveCSS('text-align', 'center')
   const amount = page.getByRole('cell', { name: '386,400,000.00' })
   await expect(amount).toHaveCSS('border-top-width', '1px')
   expect((await amount.boundingBox())!.height, 'an amount stays on one line, and a name beside it on two').toBeLessThan(70)
