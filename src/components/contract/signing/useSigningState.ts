@@ -1,4 +1,5 @@
 import { computed, watch } from 'vue'
+import type { ContractModule } from '@/api/contractModule'
 import { ConfirmStep, getSignInfo, getSigningVote, getSignUrl } from '@/api/contractSigning'
 import { isSame } from '@/common/isSame'
 import { useRecord } from '@/composables/useRecord'
@@ -17,7 +18,9 @@ async function getSigning(id: string) {
 async function getVote(id: string) {
   const vote = await getSigningVote({ id })
   if (vote?.confirmMeInfo?.sts === 'PROCESSING') {
-    await Promise.all(contractStore.contractObj.contractModuleList.map(module => contractStore.loadContent(module.id, module.moduleType)))
+    const load = ({ id, moduleType }: ContractModule) => contractStore.loadContent(id, moduleType)
+    // On a weak network one of so many calls often fails, and whoever wants to sign would have to wait for a round in which none does.
+    await Promise.all(contractStore.contractObj.contractModuleList.map(module => load(module).catch(() => load(module))))
   }
   return vote ?? undefined
 }
