@@ -18,6 +18,12 @@ export const ifRefused = (look: () => unknown) => (reason: unknown): never => {
   throw reason
 }
 
+/** For each of several loads that only count together. On a weak network one of them often gets no answer, and all would have to begin anew. */
+export const tryTwice = <Answer>(load: () => Promise<Answer>): Promise<Answer> => load().catch((reason) => {
+  if (!isUnanswered(reason)) throw reason
+  return load()
+})
+
 const pauses = [1000, 3000, 10_000, 30_000]
 
 /**

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { effectScope } from 'vue'
+import { NO_NETWORK } from '@/common/answers'
 import { useList } from './useList'
 
 test('whoever reaches the end during a refresh gets the next page after it', async () => {
@@ -44,6 +45,16 @@ test('rows that were removed above make the list skip none', async () => {
   all = all.slice(1)
   await loadMore()
   expect(rows.value).toEqual(['b', 'c', 'd', 'e'])
+})
+
+test('a renewal of several pages needn\'t begin anew when one call is lost', async () => {
+  const load = vi.fn(async (current: number) => ({ data: [`${current}`], totalCount: 2 }))
+  const { rows, list, refresh, loadMore, renew } = effectScope().run(() => useList(load))!
+  await refresh()
+  await loadMore()
+  load.mockRejectedValueOnce(NO_NETWORK)
+  await renew()
+  expect([rows.value, list.value.failed, load.mock.calls.length]).toEqual([['1', '2'], false, 5])
 })
 
 test('rows that a failed refresh has left on the screen are renewed a moment later', async () => {

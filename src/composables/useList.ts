@@ -1,5 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import type { Id } from '@/common/call'
+import { tryTwice } from '@/common/catchingUp'
 import { useLoad } from './useLoad'
 
 /** One page of a list as the back end gives it; the count may be a text. */
@@ -32,7 +33,8 @@ export function useList<Row>(load: (current: number) => Promise<ListPage<Row>>) 
 
   /** From the first page on, the loaded pages replace what is shown. */
   async function loadPages(first: number, last: number) {
-    const loadAll = () => Promise.all(Array.from({ length: last - first + 1 }, (_, i) => load(first + i)))
+    const loadPage = (page: number) => first === last ? load(page) : tryTwice(() => load(page))
+    const loadAll = () => Promise.all(Array.from({ length: last - first + 1 }, (_, i) => loadPage(first + i)))
 
     function show(pages: ListPage<Row>[]) {
       const added = pages.flatMap(page => page.data ?? [])

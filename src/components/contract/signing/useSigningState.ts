@@ -1,6 +1,6 @@
 import { computed, watch } from 'vue'
-import type { ContractModule } from '@/api/contractModule'
 import { ConfirmStep, getSignInfo, getSigningVote, getSignUrl } from '@/api/contractSigning'
+import { tryTwice } from '@/common/catchingUp'
 import { isSame } from '@/common/isSame'
 import { useRecord } from '@/composables/useRecord'
 import { contractStore } from '@/store/contractStore'
@@ -18,9 +18,7 @@ async function getSigning(id: string) {
 async function getVote(id: string) {
   const vote = await getSigningVote({ id })
   if (vote?.confirmMeInfo?.sts === 'PROCESSING') {
-    const load = ({ id, moduleType }: ContractModule) => contractStore.loadContent(id, moduleType)
-    // On a weak network one of so many calls often fails, and whoever wants to sign would have to wait for a round in which none does.
-    await Promise.all(contractStore.contractObj.contractModuleList.map(module => load(module).catch(() => load(module))))
+    await Promise.all(contractStore.contractObj.contractModuleList.map(module => tryTwice(() => contractStore.loadContent(module.id, module.moduleType))))
   }
   return vote ?? undefined
 }
