@@ -8,6 +8,7 @@ import type { ChatWriter } from './chatWriter'
 export interface UnsentMessage extends ArchivedMessage { tmpId: string, chat: string }
 
 const longestWait = 5000
+const forAWhile = (end: Promise<unknown>) => Promise.race([end, new Promise(resolve => setTimeout(resolve, longestWait))])
 
 /** Each unsent message is a record of its own, so that two tabs never overwrite each other's. */
 export const unsentPrefix = 'unsent '
@@ -50,12 +51,19 @@ export class Outbox {
     return message
   }
 
-  /** A message waits for the one before it in its chat. A text or a voice message waits only a while for a file, which can take minutes. */
-  inTurn<Result>({ chat, type, file }: UnsentMessage, send: () => Promise<Result>): Promise<Result> {
+  /** A message waits for the one before it in its chat. Words, written or spoken, wait only a while for a file or a voice message, which can take minutes. */
+  async inTurn<Result>({ chat, type, file }: UnsentMessage, send: () => Promise<Result>): Promise<Result> {
     const files = `${chat} files`
     if (file && type !== MessageType.AUDIO) return this.queues.inTurn(files, send)
     // The wait begins now, and not with the message's turn, or several texts would each add theirs.
-    const filesBefore = Promise.race([this.queues.whenDone(files), new Promise(resolve => setTimeout(resolve, longestWait))])
-    return this.queues.inTurn(`${chat} words`, () => filesBefore.then(send))
+    const filesBefore = forAWhile(this.queues.whenDone(files))
+    let sending!: Promise<Result>
+    await this.queues.inTurn(`${chat} words`, async () => {
+      await filesBefore
+      // A text may overtake a voice message. A second voice message would slow the first down, and could arrive before it.
+      sending = file ? this.queues.inTurn(`${chat} voices`, send) : send()
+      await (file ? forAWhile(sending) : sending)
+    })
+    return sending
   }
 }
