@@ -157,3 +157,15 @@ test('the messages of a chat go out one after the other, and those that fail out
   await restart()
   expect(unsentOf(group).map(({ content }) => content)).toEqual(['一', '二'])
 })
+
+test('a message that waits for its turn isn\'t sent by whoever signs in next on the phone', async () => {
+  receive(1)
+  let refuseFirst = () => {}
+  backend.mockReturnValueOnce(new Promise((_, reject) => { refuseFirst = () => reject({ code: 500 }) }))
+  const sending = ['一', '二'].map(content => sendToChat(group, { type: MessageType.TEXT, content }))
+  await archived()
+  setLoginInfo({ id: 2, accessToken: 'token' } as LoginInfo)
+  refuseFirst()
+  await Promise.all(sending)
+  expect(backend).toHaveBeenCalledTimes(1)
+})

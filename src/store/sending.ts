@@ -10,6 +10,7 @@ import {
   type VideoContent,
 } from '@/api/message'
 import { tellRefusal } from '@/common/failures'
+import { getUserId } from '@/common/login'
 import { upload } from '@/common/upload'
 import { keyOf, type ChatKey } from './chat'
 import type { ArchivedMessage } from './chatArchive'
@@ -59,13 +60,18 @@ export function sendToChat(chat: ChatKey, draft: MessageDraft): Promise<ChatMess
   return deliver(chat, unsent)
 }
 
+const SIGNED_OUT = 'The writer has signed out.'
+
 /** Also resends a failed message: the back end stores it only once, however often it arrives. */
 export async function deliver(chat: ChatKey, unsent: UnsentMessage): Promise<ChatMessage | undefined> {
   const { type, tmpId, atUserIds, receipt } = unsent
+  const userId = getUserId()
   if (outbox.sending.has(tmpId)) return
   outbox.sending.add(tmpId)
   try {
     const stored = await outbox.inTurn(unsent, async () => {
+      // While the message waited for its turn, somebody else may have signed in on the phone.
+      if (getUserId() !== userId) throw SIGNED_OUT
       // Files that went up at once would hold back one another, and all other calls.
       const message = { type, tmpId, content: await toContent(unsent) }
       const targetId = Number(chat.targetId)
