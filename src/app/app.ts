@@ -4,7 +4,8 @@ import { getLastVersion, removeCid, reportCid } from '@/api/system'
 import { pullSystemMessages } from '@/api/notice'
 import { appConfig } from '@/common/config'
 import { logFault, tellRefusal } from '@/common/failures'
-import { getLoginInfo, removeLoginInfo } from '@/common/login'
+import { isSame } from '@/common/isSame'
+import { getLoginInfo, getUserId, removeLoginInfo } from '@/common/login'
 import { LOGIN_OVER, refreshToken } from '@/common/renewLogin'
 import { onLoginRefused } from '@/common/request'
 import { checkConnection, close, CLOSED_BY_APP, connect, onClose, onConnect, onMessage, reconnect } from '@/common/wssocket'
@@ -14,6 +15,7 @@ import { watchNetwork } from '@/platform/network'
 import { clearNotifications, getClientId, hasPush, onNotificationClick } from '@/platform/push'
 import { closeSplash, setAppBadge } from '@/platform/runtime'
 import { getSystemInfo, systemName } from '@/platform/system'
+import { whenStoredElsewhere } from '@/platform/tabs'
 import { hideLoading, showToast } from '@/platform/feedback'
 import { badge } from '@/store/badge'
 import { chatTypes, type ChatType } from '@/store/chat'
@@ -271,3 +273,8 @@ export const app = reactive({
 // From now on a refused login ends at once, before the caller of the refused call goes on.
 onLoginRefused(() => app.end())
 watchNetwork(app.handleReturn)
+// In another tab of the browser somebody else may have signed in. He must not read on here in what isn't his, nor write in it.
+whenStoredElsewhere(() => {
+  const [userId, shownId] = [getUserId(), userStore.userInfo.id]
+  if (userId && shownId && !isSame(userId, shownId)) location.reload()
+})

@@ -22,3 +22,5 @@ const storageDelay = 300
 export async function catchUpWithOtherTabs(): Promise<void> {
   if (navigator.locks) await new Promise(resolve => setTimeout(resolve, storageDelay))
 }
+
+export const whenStoredElsewhere = (run: () => void): void => addEventListener('storage', run)

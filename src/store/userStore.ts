@@ -1,6 +1,8 @@
 import { defineStore } from 'pinia'
 import { agreeAgreement, type Consent } from '@/api/agreement'
 import * as api from '@/api/user'
+import { isSame } from '@/common/isSame'
+import { getUserId } from '@/common/login'
 import { Queues } from '@/common/queues'
 import { getRecord, setRecord } from '@/platform/storage'
 import { pinia } from './pinia'
@@ -33,7 +35,9 @@ export const userStore = defineStore('user', {
     },
     /** Shows the user as the last start of the app has loaded him, until `loadUser` has answered. */
     recallUser() {
-      this.userInfo = getRecord('user-info')
+      const stored = getRecord('user-info')
+      // In another tab of the browser somebody else may have signed in since.
+      this.userInfo = isSame(stored.id, getUserId()) ? stored : {}
     },
     /** Rejects for an account that is cancelled or banned. */
     async loadUser() {

@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
+import { signIn } from '../../backend/demo/users'
 import { expect, test, untilStarted } from '../world'
 
 const homeCard = (phone: Page) => phone.getByRole('button', { name: '智能制造' })
@@ -21,6 +22,15 @@ test('two tabs that are reloaded at once share one token refresh and both stay s
 
   await Promise.all(started)
   for (const tab of tabs) await expect(tab.getByRole('button', { name: '个人信息' })).toBeVisible()
+})
+
+test('a tab in which somebody else was signed in becomes that of whoever has signed in since in another', async ({ openAs, backend }) => {
+  const first = await openAs('顾明远', 'pages/personal-center/personal-center')
+  await expect(first.getByText('138****0001')).toBeVisible()
+  const second = await first.context().newPage()
+  await second.goto('/static/sample/site-plan.png')
+  await second.evaluate(login => localStorage.setItem('loginInfo', JSON.stringify(login)), await signIn(backend, '林嘉树'))
+  await expect(first.getByText('138****0003')).toBeVisible()
 })
 
 test('a user whose storage is full stays signed in', async ({ openAs }) => {
