@@ -16,7 +16,7 @@ import { clearNotifications, getClientId, hasPush, onNotificationClick } from '@
 import { closeSplash, setAppBadge } from '@/platform/runtime'
 import { getSystemInfo, systemName } from '@/platform/system'
 import { whenStoredElsewhere } from '@/platform/tabs'
-import { hideLoading, showToast } from '@/platform/feedback'
+import { dropQuestions, hideLoading, showToast } from '@/platform/feedback'
 import { badge } from '@/store/badge'
 import { chatTypes, type ChatType } from '@/store/chat'
 import { chatStore } from '@/store/chatStore'
@@ -231,6 +231,8 @@ export const app = reactive({
   exit(): void {
     console.log('at app: exit')
     const isOut = !getLoginInfo() && topPage()?.path === 'pages/login/login'
+    // A late refusal can bring him here once more, when he is being told why he was signed out.
+    if (getLoginInfo() || !app.isExit) dropQuestions()
     app.disconnect()
     app.farewell = undefined
     removeLoginInfo()

@@ -4,15 +4,18 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { WebSocket as Socket } from 'ws'
 import { login } from '@/api/login'
 import { sendPrivateMessage } from '@/api/message'
+import { WS_CMD } from '@/common/commands'
 import { appConfig } from '@/common/config'
-import { getLoginInfo, setLoginInfo, type LoginInfo } from '@/common/login'
+import { getLoginInfo, removeLoginInfo, setLoginInfo, type LoginInfo } from '@/common/login'
 import { onLoginRefused } from '@/common/request'
+import { modals, sheets, showActionSheet } from '@/platform/feedback'
 import { relaunch, startNavigation, topPage } from '@/platform/navigation'
 import { chatStore } from '@/store/chatStore'
 import { userStore } from '@/store/userStore'
 import { demoPassword } from '../../backend/demo/users'
 import { startServer } from '../../backend/server'
 import { app } from './app'
+import { handleFrame } from './frames'
 
 /** The app's waits (10 s to reconnect, 5 s to retry) pass this many times faster. */
 const speed = 100
@@ -156,6 +159,16 @@ test('a list that gets no answer after a reconnection is asked for again, and th
   await sendAsFriend('断线时发的')
   await until(() => app.isExit || (friendLists === 2 && shown().length >= stored().length))
   expect([app.isExit, shown()]).toEqual([false, stored()])
+})
+
+test('what a user is being asked goes with his login, and only the reason for its end stays', async () => {
+  await start()
+  void showActionSheet(['保存我的内容'])
+  // Another tab of the browser can have forgotten the login before this one hears of its end.
+  removeLoginInfo()
+  handleFrame(WS_CMD.FORCE_OFFLINE, {}, app)
+  app.end()
+  expect([sheets.length, modals.map(({ content }) => content)]).toEqual([0, ['您已在其他地方登录，将被强制下线']])
 })
 
 test('whatever fails at random, the app ends connected with every message once, or on the sign-in page with nothing left behind', async () => {

@@ -156,8 +156,8 @@ export function handleGroupMessage(message: ChatMessage): void {
 export function handleSystemMessage(message: ChatMessage, { exit }: AppActions): void {
   const endWith = (content: string) => {
     close(CLOSED_BY_APP)
-    void showModal({ content, showCancel: false })
     exit()
+    void showModal({ content, showCancel: false })
   }
   switch (message.type) {
     case MessageType.LOADING: return setLoading('SYSTEM', message)
@@ -203,9 +203,9 @@ export function handleFrame(cmd: number, data: Record<string, unknown>, app: App
   if (data.type === TODO_SIGNAL) chatStore.hasUnreadNotices = true
   switch (cmd) {
     case WS_CMD.FORCE_OFFLINE:
+      app.exit()
       // Not every back end gives the reason. Without one, another device has taken this one's place.
-      void showModal({ content: typeof data.content === 'string' && data.content ? data.content : '您已在其他地方登录，将被强制下线', showCancel: false })
-      return app.exit()
+      return void showModal({ content: typeof data.content === 'string' && data.content ? data.content : '您已在其他地方登录，将被强制下线', showCancel: false })
     case WS_CMD.SERVER_ERROR:
       console.log('at app/frames: 后端ws遇到异常~ws断开', data)
       return app.reconnectWs()

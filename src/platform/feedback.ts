@@ -63,3 +63,8 @@ export function showActionSheet(items: string[], title?: string): Promise<number
     sheets.push(own)
   })
 }
+
+/** For the end of a login: nobody else may answer what its user was asked, so those who have asked wait for ever. */
+export function dropQuestions(): void {
+  modals.length = sheets.length = 0
+}
