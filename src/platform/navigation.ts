@@ -83,6 +83,13 @@ async function findLoader(path: PagePath) {
   return loaders[path]
 }
 
+/** A browser downloads the code of each page. That fails without a network, and once the server has another version of the app. This file is then gone too. */
+async function tellLoadFailure() {
+  showToast('网络异常，请稍后重试')
+  const reply = await fetch(import.meta.url, { method: 'HEAD', cache: 'no-store' }).catch(() => undefined)
+  if (reply?.status === 404) showToast('应用已更新，请刷新页面', { duration: 3000 })
+}
+
 async function createPage(link: string): Promise<OpenedPage | undefined> {
   // The query may hold a secret, so only the path is logged.
   const path = link.replace(/^\/|\?.*/g, '')
@@ -99,8 +106,7 @@ async function createPage(link: string): Promise<OpenedPage | undefined> {
   }
   catch (error) {
     console.error(`at platform/navigation: ${path}`, error)
-    // In a browser a page's code is downloaded, which can fail.
-    if (startedIn === generation) showToast('网络异常，请稍后重试')
+    if (startedIn === generation) void tellLoadFailure()
   }
   finally {
     loadingLinks.delete(link)

@@ -33,6 +33,14 @@ test('a tab in which somebody else was signed in becomes that of whoever has sig
   await expect(first.getByText('138****0003')).toBeVisible()
 })
 
+test('a tab whose version of the app is gone from the server asks to be refreshed', async ({ openAs }) => {
+  const phone = await openAs('顾明远')
+  await phone.route('**/assets/**', route => route.fulfill({ status: 404 }))
+  await phone.getByRole('button', { name: '个人信息' }).click()
+  await phone.getByText('DID名片').click()
+  await expect(phone.getByText('应用已更新，请刷新页面')).toBeVisible()
+})
+
 test('a user whose storage is full stays signed in', async ({ openAs }) => {
   const phone = await openAs('顾明远')
   await expect(phone.getByRole('button', { name: '个人信息' })).toBeVisible()
