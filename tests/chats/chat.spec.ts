@@ -3,11 +3,12 @@ import { createGroup, enterGroup, postMessage } from '../../backend/chats/groups
 import { openTalk } from '../../backend/chats/talks'
 import { findContractMember } from '../../backend/contracts/contracts'
 import { dissolveContract, removeMember } from '../../backend/contracts/members'
+import { signIn } from '../../backend/demo/users'
 import { sendNotice } from '../../backend/notices/notices'
 import { callAs } from '../../backend/testing'
 import { markPrivateChatRead } from '../../src/api/message'
 import { TalkType } from '../../src/api/talk'
-import { chooseFiles } from '../actions'
+import { chooseFiles, signInByPassword } from '../actions'
 import { addressOf, expect, restart, test, untilAnswered, untilStarted } from '../world'
 
 /** The visible page. Pages below it stay in the document. */
@@ -48,6 +49,33 @@ test('two people talk: each sees at once what the other says, reads and takes ba
   await zhou.getByRole('menuitem', { name: '撤回' }).click()
   await expect(gu.getByText('对方撤回了一条消息').or(gu.getByText('周雅宁撤回了一条消息'))).toBeVisible()
   await expect(top(gu).getByText('改到四点')).toHaveCount(0)
+})
+
+test('what is half written in a chat waits there, also for somebody whose login has ended, and goes when it is sent', async ({ openAs, backend }) => {
+  const phone = await openAs('顾明远', 'pages/chat/chat')
+  await openChat(phone, '储能项目周会')
+  const field = () => top(phone).getByLabel('发送消息')
+  await field().pressSequentially('@')
+  await phone.getByRole('dialog').getByText('林嘉树').click()
+  await field().pressSequentially('三点')
+  await phone.goBack()
+  await openChat(phone, '储能项目周会')
+  await expect(field()).toHaveText('@林嘉树 三点')
+
+  // A third device ends the oldest login.
+  for (let i = 0; i < 2; i++) await signIn(backend, '顾明远')
+  await phone.getByRole('button', { name: '确定' }).click()
+  await signInByPassword(phone, '13800000001')
+  await expect(phone.getByRole('button', { name: '智能制造' })).toBeVisible()
+  await phone.goto(addressOf('pages/chat/chat'))
+  await openChat(phone, '储能项目周会')
+  await expect(field()).toHaveText('@林嘉树 三点')
+  const sent = phone.waitForRequest('**/im/message/group/send')
+  await top(phone).getByRole('button', { name: '发送', exact: true }).click()
+  expect((await sent).postDataJSON()).toMatchObject({ content: '@林嘉树 三点', atUserIds: [3] })
+  await restart(phone)
+  await expect(top(phone).getByText('@林嘉树 三点')).toBeVisible()
+  await expect(field()).toHaveText('')
 })
 
 test('a message that fails stays, and a tap sends it once', async ({ openAs, backend }) => {
