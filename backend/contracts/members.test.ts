@@ -104,6 +104,13 @@ test('a signed contract\'s representative stays until someone of his enterprise 
   await expect(answer('zhou')).rejects.toThrow('须属于该签约方的企业')
 })
 
+test('a plain member who is asked to succeed his representative is still listed as a member', async () => {
+  const { id: contractId } = backend.demo.contracts.purchase
+  await invite('gu', contractId, 'PARTY_A', 'CHANGE_AGENT', 'zhou')
+  const { partyaMemberList } = (await as.gu(getSubject, { contractId, moduleType: 'SUBJECT' }))!
+  expect(partyaMemberList.find(({ userId }) => userId === ids.zhou)!.memberTagList).toEqual(['AGENT', 'PARTY_A', 'USER'])
+})
+
 test('a refused position is dissolved, and whoever refused it learns nothing of its content', async () => {
   const { id: contractId } = (await as.gu(startEnterprisePosition, { partyaId: backend.demo.spaces.qiming.node.id }))!
   await invite('gu', contractId, 'PARTY_B', 'ADD_AGENT', 'zhao')

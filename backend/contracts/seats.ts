@@ -20,3 +20,6 @@ export function mustHaveFreeSeat(api: Api, { id }: Contract, party: Party): void
 /** Whether a member may add and remove the plain members of a party. */
 export const leadsParty = ({ initiatorId }: Contract, member: Member, party: Party): boolean =>
   member.party === party && (member.isAgent || member.isAuthorizer || member.userId === initiatorId)
+
+/** A plain member may be asked to represent his own party. */
+export const mayTakeSeat = (member: Member, party?: string): boolean => member.party === party && !member.isAgent

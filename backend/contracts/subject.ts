@@ -52,11 +52,18 @@ export function titleOf(api: Api, contract: Contract, party: Party): string {
 export const pendingInvitationsOf = ({ world }: Api, contractId: number, party?: Party) =>
   world.table('contractInvitations').filter(row => row.contractId === contractId && row.sts === 'PENDING' && (!party || row.party === party))
 
-/** Representatives come first, and among equals those who have joined stand before the invited. */
+/**
+ * Representatives come first, and among equals those who have joined stand before the invited.
+ * A plain member who is asked to succeed his representative stays one until he answers, so he bears both tags.
+ */
 function listParty(api: Api, contract: Contract, party: Party): ContractMember[] {
-  const invited = pendingInvitationsOf(api, contract.id, party)
-    .map(({ userId, isAgent }) => toMember(api, contract, { userId, party, isAgent, isAuthorizer: false }, true))
-  const joined = membersOf(api, contract.id, party)
+  const members = membersOf(api, contract.id, party)
+  const invited = pendingInvitationsOf(api, contract.id, party).map(({ userId, isAgent, replacedId }) => {
+    const person = toMember(api, contract, { userId, party, isAgent, isAuthorizer: false }, true)
+    if (replacedId && members.some(member => member.userId === userId)) person.memberTagList.push('USER')
+    return person
+  })
+  const joined = members
     .filter(({ userId }) => !invited.some(person => person.userId === userId))
     .map(member => toMember(api, contract, member))
   const rank = ({ memberTagList }: ContractMember) => memberTagList.includes('AGENT') ? 0 : 1

@@ -1,7 +1,9 @@
+import { hasSeats } from '@/api/contract'
 import { parties, PARTY_SIZE } from '@/api/contractMember'
 import { findProjectUnits, getSimpleSpace, ProType, queryContractUser, queryUser, type InviteCandidate } from '@/api/invite'
 import { Capacity, SpaceType } from '@/api/space'
-import { findContractMember, mustBeMember } from '../contracts/contracts.ts'
+import { agentsOf, findContractMember, getContract, mustBeMember } from '../contracts/contracts.ts'
+import { mayTakeSeat } from '../contracts/seats.ts'
 import { pendingInvitationsOf } from '../contracts/subject.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
@@ -29,14 +31,25 @@ interface Search extends Partial<Record<keyof typeof place | 'contractId', numbe
   selectType: 'PHONE' | 'DID' | 'FRIEND' | 'SPACE'
   phoneNo: string
   did: string
+  partyType?: string
 }
 
 /** Finding people to invite: among the user's friends and colleagues, or by a phone number or a DID that they have given out. */
 export function candidateCalls(api: Api): void {
   const spaces = new Spaces(api)
 
+  /** For a free seat, and after the signing, only a representative is looked for. A plain member of the party can be that, so he doesn't count as being in. */
+  function isInContract(userId: number, { contractId, partyType }: Search): boolean {
+    const member = findContractMember(api, contractId, userId)
+    if (!member) return false
+    const { id, type, isSigned } = getContract(api, member.contractId)
+    const isForSeat = hasSeats(type) && (isSigned || !agentsOf(api, id, member.party).length)
+    return !isForSeat || !mayTakeSeat(member, partyType)
+  }
+
   /** A person as the inviter sees him: what he belongs to already, and what he is asked to. `listed` is the membership by which he was found. */
-  function toCandidate(userId: number, { contractId = 0, opeId = 0 }: Search, listed?: Membership): InviteCandidate {
+  function toCandidate(userId: number, wanted: Search, listed?: Membership): InviteCandidate {
+    const { contractId = 0, opeId = 0 } = wanted
     const user = spaces.users.get(userId)!
     const { nickName, realName } = user
     const atNode = spaces.memberAt(userId, opeId)
@@ -52,7 +65,7 @@ export function candidateCalls(api: Api): void {
       isInternal: membership?.isInternal === Capacity.NATURAL_PERSON,
       inOpe: !!atNode,
       isOpeInviting: !!api.world.table('invitations').find(row => row.userId === userId && row.nodeId === opeId && row.answer === undefined),
-      isExists: !!findContractMember(api, contractId, userId),
+      isExists: isInContract(userId, wanted),
       isInviteing: pendingInvitationsOf(api, contractId).some(invitation => invitation.userId === userId),
     }
   }

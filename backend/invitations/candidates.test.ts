@@ -41,6 +41,14 @@ test('friends are marked by the node and the contract that they are asked into',
   expect(people).toMatchObject({ 顾明远: { inOpe: false, isInviteing: true } })
 })
 
+test('a plain member is offered as the next representative of his own party only', async () => {
+  const { spaces: { qiming }, contracts: { purchase }, users: { zhou } } = backend.demo
+  const contractId = purchase.id
+  expect((await list('顾明远', { spaceId: qiming.space.id, contractId })).people).toMatchObject({ 顾明远: { isExists: true }, 周雅宁: { isExists: false } })
+  const byPhone = { selectType: 'PHONE', phoneNo: zhou.phoneNo, partyType: 'PARTY_B', contractId } as const
+  expect((await list('林嘉树', byPhone)).people).toMatchObject({ 周雅宁: { isExists: true } })
+})
+
 test('whoever accepted an invitation and was removed later can be invited again', async () => {
   const { api, demo: { spaces: { storage }, users } } = backend
   const invitation = inviteToSpace(api, users.gu.id, users.zhao.id, storage.node.id)

@@ -5,7 +5,7 @@ import { agentsOf, enterpriseOf, findContractMember, getContract, membersOf, mus
 import { mustStillBelong } from '../contracts/leavers.ts'
 import { employerOf, mustFitSeat } from '../contracts/members.ts'
 import type { Contract, ContractInvitation, Member } from '../contracts/records.ts'
-import { leadsParty, mustHaveFreeSeat, mustHaveOpenSeats } from '../contracts/seats.ts'
+import { leadsParty, mayTakeSeat, mustHaveFreeSeat, mustHaveOpenSeats } from '../contracts/seats.ts'
 import { pendingInvitationsOf } from '../contracts/subject.ts'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
@@ -48,11 +48,11 @@ export function inviteCalls(api: Api): void {
     },
   }
 
-  /** A plain member may be asked to represent his own party. Anyone else who is in the contract or asked into it is left out. */
+  /** Whoever is in the contract or asked into it is left out, unless he is asked to a seat that he may take. */
   function isNew({ id }: Contract, userId: number, party: Party, isAgent: boolean): boolean {
     const member = findContractMember(api, id, userId)
     const isAsked = pendingInvitationsOf(api, id).some(invitation => invitation.userId === userId)
-    return !isAsked && (!member || (isAgent && !member.isAgent && member.party === party))
+    return !isAsked && (!member || (isAgent && mayTakeSeat(member, party)))
   }
 
   /**

@@ -64,4 +64,7 @@ test('while a seat changes hands the present representative is marked, wherever 
   const successor = person(3, 'AGENT', JoinStatus.INVITED)
   expect(foldSuccessor([person(1, 'USER'), person(2, 'AGENT'), successor])).toEqual([person(1, 'USER'), person(2, 'AGENT', JoinStatus.INVITED)])
   expect(foldSuccessor([person(1, 'USER'), successor])).toEqual([person(1, 'USER'), successor])
+
+  const memberAsked: ContractMember = { ...successor, memberTagList: ['AGENT', 'USER'] }
+  expect(foldSuccessor([person(2, 'AGENT'), memberAsked])).toEqual([person(2, 'AGENT', JoinStatus.INVITED), { ...memberAsked, requestStatus: JoinStatus.JOINED }])
 })

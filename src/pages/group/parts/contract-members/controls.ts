@@ -90,11 +90,17 @@ export function getPartyControls(standing: Standing, party: Party, members: Cont
   }
 }
 
-/** While a seat changes hands the party shows one representative: the present one, marked as waiting. */
+/**
+ * While a seat changes hands the party shows one representative: the present one, marked as waiting.
+ * A successor who is a plain member of the party is still listed as such.
+ */
 export function foldSuccessor(members: ContractMember[]): ContractMember[] {
   const agents = members.filter(isAgent)
   const successor = agents.find(isInvited)
   const present = agents.find(agent => agent !== successor)
   if (!successor || !present) return members
-  return members.filter(member => member !== successor).map(member => member === present ? { ...member, requestStatus: JoinStatus.INVITED } : member)
+  const isMember = successor.memberTagList.includes('USER')
+  return members
+    .filter(member => member !== successor || isMember)
+    .map(member => agents.includes(member) ? { ...member, requestStatus: member === present ? JoinStatus.INVITED : JoinStatus.JOINED } : member)
 }
