@@ -3,7 +3,7 @@ import { createCircle, getCircle, getOperatedCircle, getRecommendedCircles, role
 import { applyJoinCircle, exitCircle, getCircleMember, getJoinRequests, removeCircleMember, reviewJoinRequest, ReviewState } from '@/api/circleMember'
 import { createPost, deletePost, findPosts, getPost, PostType, setPostTop, updatePost } from '@/api/circlePost'
 import { commentOnPost, deletePostComment, findUserComments, getPostComments, replyToComment, setLike } from '@/api/postComment'
-import { createBusinessTalk, TalkType } from '@/api/talk'
+import { createBusinessTalk, findBusinessTalks, TalkType } from '@/api/talk'
 import { ToolCode } from '@/api/tool'
 import { deleteCourse, getCourses, recordTraining } from '@/api/training'
 import { ApplyStatus, checkReviewNotice, createWarrantDefinition, getMemberWarrant, getOwnWarrants, getWarrantProgress } from '@/api/warrant'
@@ -114,6 +114,13 @@ test('likes count once, and a deleted comment takes its replies with it', async 
   expect(data.slice(0, 2).map(post => post.id)).toEqual([backend.demo.circles.posts.welcome.id, postId])
   await manager(deletePost, { relationId: postId })
   expect(await member(getPost, place)).toBeNull()
+})
+
+test('a manager sees in each private talk which member it is with', async () => {
+  const { users, circles: { builders: { circleName } } } = backend.demo
+  const ask = { name: `${circleName}-顾明远`, bizType: TalkType.CIRCLE, bizId: circleId, bizName: circleName, sendId: users.lin.id, recvId: users.gu.id }
+  expect(await member(createBusinessTalk, ask)).toMatchObject({ name: `${circleName}-顾明远` })
+  expect(await manager(findBusinessTalks, { bizTypes: [TalkType.CIRCLE] })).toMatchObject([{ name: `${circleName}-林嘉树` }])
 })
 
 test('the way to a warrant: training, materials, rejection, second try, expiry', async () => {
