@@ -14,10 +14,11 @@ interface Question { bizType: TalkType, bizId: number, recvId: number }
 
 export const findTalkOfGroup = ({ world }: Api, groupId: number): Talk | undefined => world.table('talks').find(talk => talk.groupId === groupId)
 
-/** Two people have one talk about one thing. A dissolved talk no longer counts, so that its messages don't come back. */
+/** Two people have one talk about one thing, whoever of them began it. A dissolved talk no longer counts, so that its messages don't come back. */
 export function findTalk(api: Api, askerId: number, { bizType, bizId, recvId }: Question): Talk | undefined {
+  const people = [askerId, recvId]
   return api.world.table('talks')
-    .filter(talk => talk.bizType === bizType && talk.bizId === bizId && talk.publisherId === recvId && talk.askerId === askerId)
+    .filter(talk => talk.bizType === bizType && talk.bizId === bizId && people.includes(talk.publisherId) && people.includes(talk.askerId))
     .find(({ groupId }) => peopleOfGroup(api, groupId).length > 0)
 }
 
@@ -39,8 +40,8 @@ export function openTalk(api: Api, askerId: number, question: Question & { name?
     const title = `${signingName(users.get(askerId)!)}咨询「${topic.bizName}」`
     sendNotice(api, { userId: recvId, category: 'XMZX', templateType: 'XTXX', title, content: title })
   }
-  enterGroup(api, recvId, talk.groupId, true)
-  enterGroup(api, askerId, talk.groupId)
+  enterGroup(api, talk.publisherId, talk.groupId, true)
+  enterGroup(api, talk.askerId, talk.groupId)
   return talk
 }
 

@@ -116,11 +116,12 @@ test('likes count once, and a deleted comment takes its replies with it', async 
   expect(await member(getPost, place)).toBeNull()
 })
 
-test('a manager sees in each private talk which member it is with', async () => {
-  const { users, circles: { builders: { circleName } } } = backend.demo
-  const ask = { name: `${circleName}-顾明远`, bizType: TalkType.CIRCLE, bizId: circleId, bizName: circleName, sendId: users.lin.id, recvId: users.gu.id }
-  expect(await member(createBusinessTalk, ask)).toMatchObject({ name: `${circleName}-顾明远` })
-  expect(await manager(findBusinessTalks, { bizTypes: [TalkType.CIRCLE] })).toMatchObject([{ name: `${circleName}-林嘉树` }])
+test('a manager and a member have one private talk, which bears for each the name of the other', async () => {
+  const { users: { gu, lin }, circles: { builders: { circleName } } } = backend.demo
+  const talk = { name: circleName, bizType: TalkType.CIRCLE, bizId: circleId, bizName: circleName }
+  const { id } = await member(createBusinessTalk, { ...talk, sendId: lin.id, recvId: gu.id })
+  expect(await manager(createBusinessTalk, { ...talk, sendId: gu.id, recvId: lin.id })).toMatchObject({ id, name: `${circleName}-林嘉树` })
+  expect(await member(findBusinessTalks, { bizTypes: [TalkType.CIRCLE] })).toMatchObject([{ id, name: `${circleName}-顾明远` }])
 })
 
 test('the way to a warrant: training, materials, rejection, second try, expiry', async () => {
