@@ -23,7 +23,8 @@ const readDetails = {
   villageDomainDistrictCode: read.region.areaCode,
   villageDomainDistrictText: read.region.areaName,
   villageDomainLocation: readByRule(100, ...addressRules),
-  contactPerson: read.words(10),
+  // The form takes ten characters. But the publisher of a lead becomes the contact by his whole name, and the form sends that back.
+  contactPerson: read.words(50),
   contactPhone: readByRule(11, matches(phonePattern, '手机号码格式错误，请重新输入')),
   cooperationNeedsType: read.oneOf(cooperationModes.map(({ value }) => value)),
   budgetType: read.oneOf(BudgetType),

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import * as calls from '@/api/lead'
 import { LeadAnswer, LeadStatus, type LeadFilter } from '@/api/lead'
 import { BusinessStatus, getSystemMessages } from '@/api/notice'
-import { getProjectInfo } from '@/api/projectInfo'
+import { getProjectInfo, saveProjectInfo } from '@/api/projectInfo'
 import { ProjectFileType } from '@/api/projectRules'
 import { insertQrRecord } from '@/api/qrCode'
 import { Capacity } from '@/api/space'
@@ -105,6 +105,16 @@ test('a lead without a budget gives its new space none', async () => {
   Object.assign(lead, { budget: 0, budgetMax: 0 })
   const { spaceCreateResp } = await publisher(calls.answerLeadApplication, { id: application.id, status: LeadAnswer.AGREE })
   expect(await publisher(getProjectInfo, { spaceId: spaceCreateResp!.id })).toMatchObject({ projectName: lead.projectName, budget: '' })
+})
+
+test('the information of the new space can be saved as it came, also if the publisher has a long name', async () => {
+  const { users: { gu }, industry: { application } } = backend.demo
+  gu.realName = '阿卜杜热合曼·吐尔逊江'
+  const { id: spaceId } = (await publisher(calls.answerLeadApplication, { id: application.id, status: LeadAnswer.AGREE })).spaceCreateResp!
+  const leader = await callAs(backend, '陈思雨')
+  const info = (await leader(getProjectInfo, { spaceId }))!
+  await leader(saveProjectInfo, info)
+  expect(info.contactPerson).toBe(gu.realName)
 })
 
 test('nobody applies twice or for his own lead, and taking it offline voids the applications', async () => {
