@@ -1,4 +1,5 @@
 import { complaintReasons, ComplaintTarget, nameOfOption, sendComplaint } from '@/api/complaint'
+import { MAX_COMMENT_LENGTH } from '@/api/postComment'
 import { formatTime } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
@@ -26,7 +27,8 @@ export function complaintCalls(api: Api): void {
   api.answer(sendComplaint, {
     targetType: read.oneOf(ComplaintTarget),
     targetId: read.id,
-    targetName: read.optional(read.text(2000), ''),
+    // A comment goes by its whole text, in which each emoji takes up to five characters.
+    targetName: read.optional(read.text(MAX_COMMENT_LENGTH * 5), ''),
     type: read.oneOf(complaintReasons.map(({ val }) => String(val))),
     content: read.words(300),
     images: read.optional(read.list(read.object({ originUrl: read.url }), 6), []),
