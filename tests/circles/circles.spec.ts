@@ -3,7 +3,7 @@ import { threadOf } from '../../backend/circles/posts'
 import { applyForWarrant, reviewApplication } from '../../backend/circles/warrants'
 import { addComment } from '../../backend/comments/comments'
 import { ReviewState } from '../../src/api/circleMember'
-import { chooseFiles, photographCode, scanCode } from '../actions'
+import { chooseFiles, photographCode, scanCode, setInFront } from '../actions'
 import { button } from '../finding'
 import { addressOf, expect, restart, test } from '../world'
 
@@ -66,6 +66,8 @@ test('a member completes a course by the clock, applies, and is approved from th
   await button(member, '培训').click()
   await member.getByRole('button', { name: '分阶段施工与验收' }).click()
   await expect.poll(() => member.locator('video').evaluate((video: HTMLVideoElement) => video.currentTime)).toBeGreaterThan(0)
+  // A call comes in, and he watches on after it.
+  for (const isInFront of [false, true]) await setInFront(member, isInFront)
   await member.clock.setSystemTime(Date.now() + 31_000)
   await button(member, '关闭').click()
   await expect(text(member, '100%')).toBeVisible()

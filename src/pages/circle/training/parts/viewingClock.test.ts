@@ -8,7 +8,9 @@ test.each([[29_999, 0, false], [30_000, 0, true], [30_000, 1, false]] as const)(
   vi.useFakeTimers()
   const clock = createViewingClock()
   clock.start({ isPassed } as TrainingCourse)
-  vi.advanceTimersByTime(time)
+  vi.advanceTimersByTime(time - 1)
+  expect(clock.stop(true)).toBeUndefined()
+  vi.advanceTimersByTime(1)
   expect(!!clock.stop()).toBe(isCompleted)
 
   vi.advanceTimersByTime(60_000)

@@ -2,7 +2,7 @@ import type { TrainingCourse } from '@/api/training'
 
 const requiredTime = 30_000
 
-/** Measures how long a course stays open. Each opening is measured once, by the first `stop` after it. */
+/** Measures how long a course stays open. Each opening is measured once. */
 export function createViewingClock() {
   let opened: { course: TrainingCourse, time: number } | undefined
 
@@ -14,11 +14,12 @@ export function createViewingClock() {
     cancel(): void {
       opened = undefined
     },
-    /** Returns the course if this viewing has completed it. */
-    stop(): TrainingCourse | undefined {
+    /** Returns the course if this viewing has completed it. If the file is still open, a shorter viewing goes on. */
+    stop(isStillOpen = false): TrainingCourse | undefined {
       const viewing = opened
-      opened = undefined
-      return viewing && !viewing.course.isPassed && Date.now() - viewing.time >= requiredTime ? viewing.course : undefined
+      const isLongEnough = !!viewing && Date.now() - viewing.time >= requiredTime
+      if (isLongEnough || !isStillOpen) opened = undefined
+      return isLongEnough && !viewing.course.isPassed ? viewing.course : undefined
     },
   }
 }
