@@ -31,7 +31,9 @@ export function chooseContact(draft: RealNameDraft, type: ContactType): void {
 
 /** A masked text that isn't edited keeps its real value. A half-edited mask means nothing, so the first edit empties the field. */
 export const fieldOf = ({ values, masks }: RealNameDraft, name: ValueName): Field<string> => toField(() => masks[name] || values[name], (text) => {
-  values[name] = masks[name] && text.includes('*') ? '' : text
+  // Phone keyboards write the last sign of an identity number as a small x, which WeChat refuses.
+  const typed = name === 'idCardNumber' ? text.toUpperCase() : text
+  values[name] = masks[name] && typed.includes('*') ? '' : typed
   delete masks[name]
 })
 

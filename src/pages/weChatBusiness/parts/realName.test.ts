@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
 import { RealNameState, type WechatRealName } from '@/api/realName'
-import { chooseContact } from '@/components/merchant/real-name/draft'
+import { wechatDemands } from '@/api/realNameRules'
+import { findFault } from '@/common/rules'
+import { chooseContact, fieldOf } from '@/components/merchant/real-name/draft'
 import { confirmationOf, wechatHubOf } from '@/components/merchant/real-name/wechatStates'
 import { startDraft } from './realNameDraft'
 
@@ -29,4 +31,10 @@ test('a colleague\'s edit never files one person\'s documents under another\'s n
   expect(draft.values).toMatchObject({ name: '顾明远', mobile: '', idCardNumber: '' })
   chooseContact(draft, 'SUPER')
   expect(draft.values).toMatchObject({ name: '林书衡', identificationFrontUrl: '' })
+})
+
+test('an identity number may be typed with a small x', () => {
+  const draft = startDraft({ entType: 3, entTypeName: '私营企业', licensePic: '', legalName: '赵一航', legalNameDesensitize: '**航' }, { showContractName: '', realNameDesensitize: '' })
+  fieldOf(draft, 'idCardNumber').value = '99010119980221006x'
+  expect(findFault(draft.values.idCardNumber, '', wechatDemands.idCardNumber.rules)).toBeUndefined()
 })
