@@ -116,6 +116,7 @@ test('a change of an open merchant goes through the signing step and leaves neit
   await row(phone, '手机号').locator('input').fill('13800000002')
   await button(phone, '提交').tap()
   await expect(row(phone, '银行账号')).toContainText(backend.demo.merchants.qiming.details.cardNo)
+  await expect(phone.getByText('修改的信息正在审核中')).toBeVisible()
 
   playStandIn(backend, PROVIDER, '启明储能（新能源）信息修改', '签约')
   await button(phone, '修改记录').tap()
