@@ -17,14 +17,20 @@ export function logFault(reason: unknown): void {
 /** After a sign-out the closing pages may still load, and the user needn't hear that his login is over. */
 const silentCodes: unknown[] = [ReplyCode.SILENT_REFUSAL, ReplyCode.LOGIN_REFUSED]
 
+/** Why the back end has refused a call. Nothing for a lost answer, and for what the user needn't hear. */
+export function findRefusal(reason: unknown): string | undefined {
+  const { code, message } = (reason ?? {}) as Partial<Envelope>
+  // Some chains end with a value that is no refusal, such as when the user has left the page.
+  if (!code || isUnanswered(reason) || reason instanceof Error || silentCodes.includes(code)) return
+  return message || '服务异常，请稍后重试'
+}
+
 /** Shows why a call was refused. That is enough where a lost answer shows by itself, as by the mark of an unsent message. */
 export function tellRefusal(reason: unknown): void {
   logFault(reason)
   if (reason === NO_NETWORK) return showToast('当前无网络！')
-  const { code, message } = (reason ?? {}) as Partial<Envelope>
-  // Some chains end with a value that is no refusal, such as when the user has left the page.
-  if (!code || reason instanceof Error || silentCodes.includes(code)) return
-  showToast(message || '服务异常，请稍后重试')
+  const refusal = findRefusal(reason)
+  if (refusal) showToast(refusal)
 }
 
 /** Tells every failure, also to a user who has gone elsewhere since his tap. */

@@ -21,7 +21,7 @@ export function useList<Row>(load: (current: number) => Promise<ListPage<Row>>) 
   /** True once the first answer has arrived. Before that, no rows doesn't mean an empty list. */
   const isLoaded = ref(false)
   /** `loading` is true while a page of rows is on its way. */
-  const { loading, failed, run } = useLoad()
+  const { loading, failed, failedText, run } = useLoad()
   /** The number of the last page that is shown. */
   let current = 0
   /** How many rows the shown pages have brought, with those that came twice. */
@@ -86,6 +86,7 @@ export function useList<Row>(load: (current: number) => Promise<ListPage<Row>>) 
     count: rows.value.length,
     finished: finished.value,
     failed: failed.value,
+    failedText: failedText.value,
     onRefresh: () => refresh(),
     onLoadMore: loadMore,
   }))

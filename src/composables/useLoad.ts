@@ -1,6 +1,6 @@
 import { onScopeDispose, ref } from 'vue'
 import { retryOnPage } from '@/common/catchingUp'
-import { tellWhileHere } from '@/common/failures'
+import { findRefusal, tellWhileHere } from '@/common/failures'
 import { noteLoad } from '@/common/onceSteps'
 import { topPage } from '@/platform/navigation'
 
@@ -8,6 +8,8 @@ import { topPage } from '@/platform/navigation'
 export function useLoad() {
   const loading = ref(false)
   const failed = ref(false)
+  /** For the failed state: whoever may not see something reads so, and isn't told to try again later. */
+  const failedText = ref<string>()
   let newest = 0
   onScopeDispose(() => { newest++ })
 
@@ -40,6 +42,7 @@ export function useLoad() {
       tell(reason)
       if (!isWanted()) return false
       failed.value = true
+      failedText.value = findRefusal(reason)
       // Only the next drawing of the page tells whether it shows the failure.
       retryOnPage(page, loadAndShow, () => isWanted() && isUnseen())
       return false
@@ -49,5 +52,5 @@ export function useLoad() {
     }
   }
 
-  return { loading, failed, run }
+  return { loading, failed, failedText, run }
 }

@@ -14,10 +14,14 @@ function openPageOf(contractId: number) {
   return opened
 }
 
-test('a contract that the back end doesn\'t know is told as gone', async () => {
-  vi.stubGlobal('fetch', async () => Response.json({ code: 1000, data: null }))
+test.each([
+  ['that the back end doesn\'t know is told as gone', { code: 1000, data: null }, { record: null, failed: false }],
+  ['that the user may not see tells him so', { code: 5000, message: '您无权查看该合约' }, { failed: true, failedText: '您无权查看该合约' }],
+])('a contract %s', async (_, answer, shown) => {
+  vi.stubGlobal('fetch', async () => Response.json(answer))
   const { frame } = openPageOf(8)
-  await vi.waitFor(() => expect(frame.value.record).toBe(null))
+  await vi.waitFor(() => expect(frame.value).toMatchObject(shown))
+  contractStore.closeContract()
   pageStack.splice(0)
   vi.unstubAllGlobals()
 })

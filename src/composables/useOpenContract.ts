@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import type { ContractInfo } from '@/api/contract'
 import type { Id } from '@/common/call'
-import { tellWhileHere } from '@/common/failures'
+import { findRefusal, tellWhileHere } from '@/common/failures'
 import { isSame } from '@/common/isSame'
 import { onShow, onUnload, pageStack, usePage, type OpenedPage } from '@/platform/navigation'
 import { contractStore } from '@/store/contractStore'
@@ -21,6 +21,7 @@ export function useOpenContract(id: Id | undefined) {
     return isOpen() && contractStore.contractObj.id ? contractStore.contractObj as ContractInfo : undefined
   })
   const failed = ref(false)
+  const failedText = ref<string>()
 
   async function load() {
     const tell = tellWhileHere()
@@ -31,6 +32,7 @@ export function useOpenContract(id: Id | undefined) {
     catch (error) {
       tell(error)
       failed.value = true
+      failedText.value = findRefusal(error)
     }
   }
 
@@ -44,6 +46,12 @@ export function useOpenContract(id: Id | undefined) {
   })
 
   /** For `<record-frame v-bind="frame">`. */
-  const frame = computed(() => ({ record: contract.value, failed: failed.value, goneText: '合约不存在', onRetry: () => void load() }))
+  const frame = computed(() => ({
+    record: contract.value,
+    failed: failed.value,
+    failedText: failedText.value,
+    goneText: '合约不存在',
+    onRetry: () => void load(),
+  }))
   return { contract, frame }
 }

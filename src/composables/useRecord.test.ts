@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { NO_NETWORK } from '@/common/answers'
 import { useRecord } from './useRecord'
 
 test.each([
@@ -12,4 +13,15 @@ test.each([
   await loaded.reload()
   await vi.runAllTimersAsync()
   expect(load).toHaveBeenCalledTimes(tries)
+})
+
+test('the failed state tells why the back end has refused, but not once an answer is lost', async () => {
+  const load = vi.fn().mockRejectedValueOnce({ code: 5000, message: '您暂无收款单功能使用权限' }).mockRejectedValue(NO_NETWORK)
+  const { reload, frame } = useRecord(load)
+  const texts = []
+  for (const _ of [1, 2]) {
+    await reload()
+    texts.push(frame.value.failedText)
+  }
+  expect(texts).toEqual(['您暂无收款单功能使用权限', undefined])
 })

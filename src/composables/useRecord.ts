@@ -4,7 +4,7 @@ import { useLoad } from './useLoad'
 /** Loads the one record that a page works on. Only the newest request's answer is kept. */
 export function useRecord<Record>(load: () => Promise<Record>) {
   const record = shallowRef<Record>()
-  const { loading, failed: hasFailed, run } = useLoad()
+  const { loading, failed: hasFailed, failedText, run } = useLoad()
   let isFailureShown = false
 
   /** Resolves with the record, or with undefined if the load failed or a newer one has started. */
@@ -20,7 +20,7 @@ export function useRecord<Record>(load: () => Promise<Record>) {
   })
 
   /** For `<record-frame v-bind="frame">`. */
-  const frame = computed(() => ({ record: record.value, failed: failed.value, onRetry: () => void reload() }))
+  const frame = computed(() => ({ record: record.value, failed: failed.value, failedText: failedText.value, onRetry: () => void reload() }))
 
   return { record, loading, failed, reload, frame }
 }
