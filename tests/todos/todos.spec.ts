@@ -33,12 +33,21 @@ test('the list grows at both ends, keeps what is being read in view, and finds b
   const twelve = Array.from({ length: 12 }, (_, i) => i + 1)
   const { spaceId } = arrange(backend, [...twelve, ...twelve.map(day => -day)])
   const phone = await openAs('顾明远', 'pages/backlog/backlog', { spaceId })
+  // The next days load by themselves, and are still on their way when the earlier ones are asked for.
+  let release = () => {}
+  const released = new Promise<void>((resolve) => { release = resolve })
+  await phone.route('**/todoTaskPage*', async (route) => {
+    if ((route.request().postDataJSON() as { current: number }).current === 2) await released
+    await route.continue()
+  })
+  await phone.reload()
   const today = phone.getByText('- 今日无待办 -')
   await expect(phone.getByText('第1天的事项')).toBeVisible()
   // A tap waits until the new page takes touches. On a card, that waiting could scroll the list, and the drag would not pull it.
   await phone.getByRole('tab', { name: '列表' }).tap()
 
   await drag(phone, { x: 195, y: 350 }, { x: 0, y: 200 })
+  release()
   await expect(phone.getByText('第-1天的事项')).toBeAttached()
   await expect(today).toBeInViewport()
   await expect(phone.getByText('第1天的事项')).toBeInViewport()

@@ -1,4 +1,4 @@
-import { onScopeDispose, ref, shallowRef } from 'vue'
+import { nextTick, onScopeDispose, ref, shallowRef, watch } from 'vue'
 import { findTodoDays, TodoDirection, TodoStatus, type TodoDayGroup, type TodoFilter } from '@/api/todo'
 import { formatDate, formatWeekday } from '@/common/date'
 import { tellWhileHere } from '@/common/failures'
@@ -78,5 +78,15 @@ export function useTodoDays(filter: TodoFilter) {
     })
   }
 
-  return { days, loading, failed, isFinished, looksBack, reload, renew, restart, loadMore, retry: () => repeatLast?.() }
+  /** Ends once no page is on its way, and the last one stands on the screen. */
+  async function untilLoaded(): Promise<void> {
+    while (loading.value) {
+      await new Promise<void>((resolve) => {
+        watch(loading, () => resolve(), { once: true, flush: 'sync' })
+      })
+    }
+    await nextTick()
+  }
+
+  return { days, loading, failed, isFinished, looksBack, reload, renew, restart, loadMore, untilLoaded, retry: () => repeatLast?.() }
 }
