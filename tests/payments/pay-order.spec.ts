@@ -1,15 +1,16 @@
 import type { Page } from '@playwright/test'
+import { sendNotice } from '../../backend/notices/notices'
 import { approvalsOf } from '../../backend/payments/orders'
 import { PAYMENT_PROVIDER } from '../../backend/payments/provider'
 import { raiseOrder } from '../../backend/payments/raising'
 import { leave } from '../../backend/spaces/memberships'
 import { Spaces } from '../../backend/spaces/spaces'
-import { getPaymentInfo } from '../../src/api/cashier'
+import { getPaymentInfo, startPayment } from '../../src/api/cashier'
 import { PayMode } from '../../src/api/payOrder'
 import { Role } from '../../src/api/space'
-import { playOnDevPage } from '../actions'
+import { playOnDevPage, setInFront } from '../actions'
 import { shown } from '../finding'
-import { addressOf, expect, restart, test } from '../world'
+import { addressOf, expect, restart, test, untilAnswered } from '../world'
 
 const tap = (phone: Page, name: string | RegExp) => phone.getByRole('button', { name, exact: true }).tap()
 const cardOf = (phone: Page, title: string) => phone.getByRole('article', { name: title })
@@ -90,7 +91,7 @@ test('an order goes from the contract through approval and payment to a refund',
   await expect(gu.getByRole('region', { name: '退款信息' })).toContainText('退款成功')
 })
 
-test('a second tap on 确认付款 asks how the payment stands, and begins no other in WeChat', async ({ backend: { demo }, openAs }) => {
+test('a second tap on 确认付款 asks how the payment stands, and begins no other in WeChat', async ({ backend: { api, demo }, openAs }) => {
   const phone = await openAs('顾明远', 'pages/pay/cashier', { id: demo.payments.toPay.id })
   let openings = 0
   await phone.exposeFunction('openWechat', () => { openings++ })
@@ -100,10 +101,42 @@ test('a second tap on 确认付款 asks how the payment stands, and begins no ot
   })
   await restart(phone)
   await phone.getByRole('radio', { name: '微信支付' }).tap()
+
+  // A notice lets the page load its order again, and that answer comes only after he was handed over.
+  let release: (() => void) | undefined
+  await phone.route(`**${getPaymentInfo.address}`, async (route) => {
+    await new Promise<void>((resolve) => { release = resolve })
+    await route.continue()
+  }, { times: 1 })
+  sendNotice(api, { userId: demo.users.gu.id, templateType: 'XTXX', title: '系统维护', content: '' })
+  await expect.poll(() => !!release).toBe(true)
   await tap(phone, '确认付款')
   await expect.poll(() => openings).toBe(1)
+  release!()
+  await untilAnswered(phone)
+
   await Promise.all([phone.waitForResponse(`**${getPaymentInfo.address}`), tap(phone, '确认付款')])
   expect(openings).toBe(1)
+})
+
+test('whoever has put the phone away until Alipay answers can\'t begin a second payment before the order has loaded', async ({ backend: { demo }, openAs }) => {
+  const phone = await openAs('顾明远', 'pages/pay/cashier', { id: demo.payments.toPay.id })
+  await phone.getByRole('radio', { name: '支付宝支付' }).tap()
+  let begin: (() => void) | undefined
+  await phone.route(`**${startPayment.address}`, async (route) => {
+    await new Promise<void>((resolve) => { begin = resolve })
+    await route.continue()
+  })
+  await tap(phone, '确认付款')
+  await expect.poll(() => !!begin).toBe(true)
+  await setInFront(phone, false)
+  await Promise.all([phone.waitForResponse(`**${getPaymentInfo.address}`), setInFront(phone, true)])
+
+  // The order loads anew after the payment has begun, and that answer doesn't come.
+  await phone.route(`**${getPaymentInfo.address}`, () => {})
+  await Promise.all([phone.waitForRequest(`**${getPaymentInfo.address}`), begin!()])
+  await tap(phone, '确认付款')
+  await expect(shown(phone, '正在获取支付信息')).toBeVisible()
 })
 
 test('a rejected order is sent again with its approvers in the dragged order', async ({ backend: { api, demo }, openAs }) => {
