@@ -153,7 +153,7 @@ export class ChatHistory {
     const query = { maxId: before, size }
     const targetId = Number(chat.targetId)
     const history = await (chat.type === 'PRIVATE' ? getPrivateHistory({ ...query, friendId: targetId }) : getGroupHistory({ ...query, groupId: targetId }))
-    const missed = history
+    const missed = (history ?? [])
       .filter(({ id }) => id > chat.clearedUpTo)
       .map(message => ({ ...message, selfSend: isSame(message.sendId, getLoginInfo()?.id), order: message.id }))
     for (const message of missed) this.keep(message)

@@ -1,6 +1,7 @@
 import 'fake-indexeddb/auto'
 import { expect, test, vi } from 'vitest'
 import { reactive } from 'vue'
+import { sendCallsWith } from '@/common/call'
 import { setLoginInfo, type LoginInfo } from '@/common/login'
 import type { ChannelData } from './chat'
 import { chatStore } from './chatStore'
@@ -80,4 +81,12 @@ test('what the device can\'t store keeps nothing else from being stored', async 
   await chatStore.loadChat()
   expect(chatStore.chats[0]).toMatchObject({ showName: '施工', channelData: { id: 7 } })
   expect(await chatStore.recallRecord('even')).toBe(2)
+})
+
+test('a chat without earlier messages opens also if the back end leaves out the empty list', async () => {
+  sendCallsWith(async () => null)
+  signInAs(6)
+  await chatStore.loadChat()
+  chatStore.openChat({ type: 'PRIVATE', targetId: 1, showName: '周雅宁' })
+  await expect(chatStore.historyOf(chatStore.chats[0]!)!.open()).resolves.toBeUndefined()
 })

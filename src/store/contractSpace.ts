@@ -19,7 +19,7 @@ export const findEnterpriseSpace = async (entId?: number): Promise<number | unde
 /** Without a current space the user is a member of none. */
 export async function isInCurrentSpace(userId: Id): Promise<boolean> {
   const { id: spaceId, opeId, spaceType } = getCurrentSpace()
-  return !!spaceId && (await getMemberships({ spaceId, opeId: opeId!, spaceType: spaceType!, userId })).length > 0
+  return !!spaceId && !!(await getMemberships({ spaceId, opeId: opeId!, spaceType: spaceType!, userId }))?.length
 }
 
 async function findOwnSpace(contract: ContractInfo, { id, partyType, memberTagList }: ContractIdentity): Promise<number | undefined> {
@@ -33,7 +33,7 @@ async function findOwnSpace(contract: ContractInfo, { id, partyType, memberTagLi
   if (contType === 'CONT_ORG_JOB' && memberTagList.includes('AUTHORIZER')) {
     const memberships = await getMemberships({ spaceId: partyaSpaceId, opeId: partyaId, spaceType: SpaceType.ORGANISATION, userId: id })
     // Party B's authorised person is a stranger to party A's enterprise too, so he works in his own.
-    if (!memberships.length) return findEnterpriseSpace(partyType === 'PARTY_B' ? partybEntId : partyaEntId)
+    if (!memberships?.length) return findEnterpriseSpace(partyType === 'PARTY_B' ? partybEntId : partyaEntId)
   }
   return partyaSpaceId
 }

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { RequestStatus, type Friend, type FriendRequest } from '@/api/friend'
+import { sendCallsWith } from '@/common/call'
 import { friendStore } from './friendStore'
 import { groupStore } from './groupStore'
 
@@ -22,4 +23,11 @@ test('a request that both have made already leaves nobody waiting, though its an
   friendStore.addFriend({ id: 2, nickName: '周雅宁' } as Friend)
   friendStore.addRequest({ id: 7, sendId: 1, recvId: 2, status: RequestStatus.PENDING } as FriendRequest)
   expect(friendStore.pending).toEqual([])
+})
+
+test('lists that the back end leaves out because they are empty count as loaded', async () => {
+  sendCallsWith(async ({ url }) => url.endsWith('/page') ? {} : null)
+  const loadAnew = (_key: string, load: () => Promise<unknown>) => load()
+  await Promise.all([friendStore.loadFriend(loadAnew as never), groupStore.loadGroup(loadAnew as never)])
+  expect([friendStore.friends, friendStore.pending, groupStore.groups]).toEqual([[], [], []])
 })

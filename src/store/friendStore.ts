@@ -6,7 +6,7 @@ import { loadOrRecall } from './loadOrRecall'
 import { pinia } from './pinia'
 import { userStore } from './userStore'
 
-const getPendingRequests = async (isReceive: boolean) => (await getFriendRequests({ isReceive, current: 1, size: 100 })).data
+const getPendingRequests = async (isReceive: boolean) => (await getFriendRequests({ isReceive, current: 1, size: 100 })).data ?? []
 
 const withName = (friend: Friend): Friend => ({ ...friend, showNickName: personName(friend.showNickName) })
 
@@ -30,7 +30,7 @@ export const friendStore = defineStore('friend', {
     async loadFriend(load: typeof loadOrRecall = loadOrRecall): Promise<void> {
       const newsBefore = newsCount
       const [friends, received, sent] = await Promise.all([
-        load('friends', getFriends),
+        load('friends', async () => await getFriends() ?? []),
         load('received-requests', () => getPendingRequests(true)),
         load('sent-requests', () => getPendingRequests(false)),
       ])

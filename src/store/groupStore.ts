@@ -22,7 +22,7 @@ export const groupStore = defineStore('group', {
   actions: {
     async loadGroup(load: typeof loadOrRecall = loadOrRecall): Promise<void> {
       const newsBefore = newsCount
-      const groups = await load('groups', getGroups)
+      const groups = await load('groups', async () => await getGroups() ?? [])
       // The answer may be older than what the socket has told meanwhile.
       if (newsCount !== newsBefore) return this.loadGroup(load)
       this.groups = groups
