@@ -64,3 +64,17 @@ export async function settleEdit<Form extends object>(
   const chosen = choice === 0 ? merged : Object.assign(merged, ...clashes.map(clash => clash.stored)) as Form
   return readAgain ? settleEdit(stored, chosen, await readAgain(), options, readAgain) : chosen
 }
+
+/**
+ * Finds the text to save. If another party has changed it, the user chooses between the two.
+ * `known` holds the texts that are no change by others: the one that the user began from, and those that he has sent since, also when no answer came.
+ * `readAgain` gives what is stored after his choice.
+ */
+export async function settleText(name: string, known: string[], own: string, stored: string, readAgain: () => Promise<string>): Promise<string> {
+  const start = known.includes(stored) ? stored : known.findLast(text => text !== own) ?? own
+  const options = { names: { [name]: 'text' as const } }
+  const { text } = await settleEdit({ text: start }, { text: own }, { text: stored }, options, async () => ({ text: await readAgain() }))
+  // If the sending fails now, the next try doesn't ask again.
+  if (text === own) known.push(stored)
+  return text
+}

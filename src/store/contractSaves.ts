@@ -1,23 +1,13 @@
+/**
+ * How the modules of the open contract are saved: each change after the one before it, while nobody else can change the module,
+ * and all before the parties confirm. What a change consists of stands with its module.
+ */
 import { watch } from 'vue'
-import { getContract, getContractIdentity, type Flag } from '@/api/contract'
-import {
-  getModuleData,
-  saveCharter,
-  saveContent,
-  saveOrgTargets,
-  savePostRules,
-  type ContractModule,
-  type ModuleData,
-  type ModulePlace,
-  type ModuleType,
-  type OrgTarget,
-  type PostRule,
-} from '@/api/contractModule'
+import { getContract, getContractIdentity } from '@/api/contract'
+import { getModuleData, type ContractModule, type ModuleData, type ModulePlace, type ModuleType } from '@/api/contractModule'
 import { isUnanswered } from '@/common/answers'
 import { isSame } from '@/common/isSame'
-import { settleEdit } from '@/common/settleEdit'
 import { showModal } from '@/platform/feedback'
-import { goBack, whileHere } from '@/platform/navigation'
 import { sendContractFrame, toFrameModule } from './contractFrames'
 import { contractStore } from './contractStore'
 import { modulesInSaving, saves } from './modulesInSaving'
@@ -152,46 +142,4 @@ export const fieldSaves = new Set<() => unknown>()
 export async function areChangesSaved(): Promise<boolean> {
   for (const saveField of fieldSaves) saveField()
   return (await Promise.allSettled([...running])).every(({ status }) => status === 'fulfilled')
-}
-
-/**
- * Finds the text to save. If another party has changed it, the user chooses between the two.
- * `known` holds the texts that are no change by others: the one that the user began from, and those that he has sent since, also when no answer came.
- * `readAgain` gives what is stored after his choice.
- */
-export async function settleText(name: string, known: string[], own: string, stored: string, readAgain: () => Promise<string>): Promise<string> {
-  const start = known.includes(stored) ? stored : known.findLast(text => text !== own) ?? own
-  const options = { names: { [name]: 'text' as const } }
-  const { text } = await settleEdit({ text: start }, { text: own }, { text: stored }, options, async () => ({ text: await readAgain() }))
-  // If the sending fails now, the next try doesn't ask again.
-  if (text === own) known.push(stored)
-  return text
-}
-
-type TargetsChange = (targets: OrgTarget[], readAgain: () => Promise<OrgTarget[]>) => OrgTarget[] | Promise<OrgTarget[]>
-
-export const changeOrgItem = (change: TargetsChange): Promise<void> => saveModule({
-  moduleType: 'ORG_TARGET',
-  change: async ({ orgTargetRespList }, read) =>
-    ({ orgTargetRespList: await change(orgTargetRespList ?? [], async () => (await read()).orgTargetRespList ?? []) }),
-  send: saveOrgTargets,
-})
-
-/** With "N" the module is emptied and hidden. The others hide it only when that has succeeded. */
-export const updatePostRule = (change: (rules: PostRule[]) => PostRule[], showFlag: Flag = 'Y'): Promise<void> => saveModule({
-  moduleType: 'POST_RULE',
-  change: ({ postRuleModuleList, showFlag: isShown }) => ({ postRuleModuleList: change(isShown === 'N' ? [] : postRuleModuleList ?? []), showFlag }),
-  send: changed => savePostRules(changed),
-})
-
-/** Saves a text from one of the text pages, and goes back to the contract. `known` is that of `settleText`; the page keeps it for the next try. */
-export async function changeDataContent(moduleType: 'CONTENT' | 'CHARTER', known: string[], content: string): Promise<void> {
-  known.push(content)
-  await whileHere(saveModule({
-    moduleType,
-    change: async ({ contractModuleResp, content: stored = '' }, read) =>
-      ({ content: await settleText(contractModuleResp.title, known, content, stored, async () => (await read()).content ?? '') }),
-    send: moduleType === 'CONTENT' ? saveContent : saveCharter,
-  }))
-  goBack()
 }

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import type { ModuleData } from '@/api/contractModule'
+import { saveOrgTargets, savePostRules, type ModuleData } from '@/api/contractModule'
 import { ConfirmStep } from '@/api/contractSigning'
 import { WS_CMD } from '@/common/commands'
 import { removeLoginInfo, setLoginInfo, type LoginInfo } from '@/common/login'
@@ -7,7 +7,7 @@ import { sendMessage } from '@/common/wssocket'
 import '@/common/request'
 import { relaunch, startNavigation, topPage } from '@/platform/navigation'
 import { setRecord } from '@/platform/storage'
-import { areChangesSaved, changeOrgItem, updatePostRule } from './contractSaves'
+import { areChangesSaved, saveModule } from './contractSaves'
 import { contractStore } from './contractStore'
 import { userStore } from './userStore'
 
@@ -93,14 +93,17 @@ test('nothing of a contract stays under another that fails to load, not even an 
   expect(frames().map(({ cmd, data }) => [cmd, data.docId])).toEqual([[6, 9], [7, 9], [10, '9-chat'], [10, 9]])
 })
 
+const hideRules = () => saveModule({ moduleType: 'POST_RULE', change: () => ({ postRuleModuleList: [], showFlag: 'N' }), send: savePostRules })
+const saveTargets = () => saveModule({ moduleType: 'ORG_TARGET', change: () => ({ orgTargetRespList: [] }), send: saveOrgTargets })
+
 test('a failed deletion of the rules hides them for nobody', async () => {
   contractStore.allModuleData.POST_RULE = { contractModuleResp: { id: 93, contractId: 9, moduleType: 'POST_RULE', showFlag: 'Y' } } as ModuleData<'POST_RULE'>
   answers['info/93'] = contractStore.allModuleData.POST_RULE
-  const refused = updatePostRule(() => [], 'N')
+  const refused = hideRules()
   expect(await areChangesSaved()).toBe(false)
   await expect(refused).rejects.toBeDefined()
   answers['modify/postRule'] = null
-  await updatePostRule(() => [], 'N')
+  await hideRules()
   const changes = frames().filter(({ cmd }) => cmd === WS_CMD.MODULE_CHANGE)
   expect(changes.map(({ data }) => JSON.parse(data.extFiled).showFlag)).toEqual(['Y', 'N'])
 })
@@ -110,7 +113,7 @@ test('a save waits for the one before it, and still goes to its own contract whe
   let answerFirst = (_data: null) => {}
   answers['info/94'] = {}
   answers['modify/orgTarget'] = new Promise((resolve) => { answerFirst = resolve })
-  const saves = [changeOrgItem(list => list), changeOrgItem(list => list)]
+  const saves = [saveTargets(), saveTargets()]
   await settle()
   expect(asked).toEqual(['info/94', 'modify/orgTarget'])
 
@@ -128,14 +131,14 @@ test('a save that the end of the login has cut off doesn\'t hold up the saves af
   Object.assign(answers, { 'info/94': settle().then(() => ({})), 'modify/orgTarget': null })
   setLoginInfo({ accessToken: 'token', id: 1 } as LoginInfo)
   contractStore.allModuleData.ORG_TARGET = targets
-  void changeOrgItem(list => list)
+  void saveTargets()
   await Promise.resolve()
   removeLoginInfo()
   userStore.clear()
   await settle()
 
   contractStore.allModuleData.ORG_TARGET = targets
-  await changeOrgItem(list => list)
+  await saveTargets()
   expect(asked).toContain('modify/orgTarget')
   expect(await areChangesSaved()).toBe(true)
 })

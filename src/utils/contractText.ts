@@ -1,6 +1,8 @@
-import type { ContractModule } from '@/api/contractModule'
+import { saveCharter, saveContent, type ContractModule } from '@/api/contractModule'
+import { settleText } from '@/common/settleEdit'
 import { endTyping } from '@/platform/keyboard'
-import { openPage } from '@/platform/navigation'
+import { goBack, openPage, whileHere } from '@/platform/navigation'
+import { saveModule } from '@/store/contractSaves'
 import { contractStore } from '@/store/contractStore'
 
 export type TextModuleType = 'CONTENT' | 'CHARTER'
@@ -13,4 +15,16 @@ export async function openTextEditor(module: ContractModule): Promise<void> {
   const { contractId, moduleType } = module as ContractModule<TextModuleType>
   const page = await openPage('pages/text-edit/text-edit', { contractId, moduleType })
   if (!page) contractStore.releaseLock()
+}
+
+/** Saves a text from one of the text pages, and goes back to the contract. `known` is that of `settleText`; the page keeps it for the next try. */
+export async function changeDataContent(moduleType: TextModuleType, known: string[], content: string): Promise<void> {
+  known.push(content)
+  await whileHere(saveModule({
+    moduleType,
+    change: async ({ contractModuleResp, content: stored = '' }, read) =>
+      ({ content: await settleText(contractModuleResp.title, known, content, stored, async () => (await read()).content ?? '') }),
+    send: moduleType === 'CONTENT' ? saveContent : saveCharter,
+  }))
+  goBack()
 }
