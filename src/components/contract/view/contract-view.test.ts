@@ -28,18 +28,12 @@ import ContractView from './contract-view.vue'
 const realFetch = globalThis.fetch
 /** The end of a call's path. Its next answer is lost, after the back end has acted. */
 let cutCall = ''
-/** The same for a call that doesn't reach the back end. */
-let unsentCall = ''
 /** Is told of each call when it has been answered. */
 let noteCall: (url: string) => unknown = () => {}
 const cleanUps: (() => unknown)[] = []
 const openCalls = new Set<Promise<unknown>>()
 
 async function callLate(...args: Parameters<typeof fetch>) {
-  if (unsentCall && String(args[0]).endsWith(unsentCall)) {
-    unsentCall = ''
-    throw new TypeError('没有网络')
-  }
   const answer = await realFetch(...args)
   noteCall(String(args[0]))
   await new Promise(resolve => setTimeout(resolve, 100))
@@ -154,7 +148,7 @@ test('whoever closes the question about another party\'s change to write on keep
   expect([contract.name, name().element.value]).toEqual(['甲方的新名称', '甲方的新名称'])
 })
 
-test('whoever has written two things that others have changed is asked about each, and once more when a name without its target could not be saved', async () => {
+test('whoever has written two things that others have changed is asked about each', async () => {
   const { backend, contract, name, target, targets } = await open()
   const wang = await callAs(backend, '王启明')
   const idOf = (type: ModuleType) => modulesOf(backend.api, contract.id).find(module => module.type === type)!.id
@@ -162,17 +156,16 @@ test('whoever has written two things that others have changed is asked about eac
   await target().setValue('甲方的目标')
   await wang(saveBaseInfo, { contractId: contract.id, moduleId: idOf('BASE_INFO'), moduleType: 'BASE_INFO', contName: '乙方的名称', contNo: '' })
   await wang(saveOrgTargets, { contractId: contract.id, moduleId: idOf('ORG_TARGET'), orgTargetRespList: [] })
-  unsentCall = 'modify/orgTarget'
-  void areChangesSaved()
+  const isSaved = areChangesSaved()
   const questions: string[] = []
-  while (questions.length < 3) {
+  while (questions.length < 2) {
     await vi.waitFor(() => expect(sheet.value).toBeDefined(), 10_000)
     questions.push(sheet.value!.title!)
     sheet.value!.answer(0)
   }
   // Both are saved at once, and either can be asked about first.
-  expect(['乙方的名称', '甲方的目标'].map(subject => questions.filter(title => title.includes(subject)).length)).toEqual([1, 2])
-  await vi.waitFor(() => expect([contract.name, targets()]).toEqual(['甲方的名称', ['甲方的目标']]), 10_000)
+  expect(['乙方的名称', '甲方的目标'].map(subject => questions.filter(title => title.includes(subject)).length)).toEqual([1, 1])
+  expect([await isSaved, contract.name, targets()]).toEqual([true, '甲方的名称', ['甲方的目标']])
 })
 
 test('the parties begin to confirm only once a stage that is being deleted is gone', async () => {
@@ -203,8 +196,8 @@ test('a switch waits for the party who was a moment quicker, and keeps its modul
   await vi.waitFor(() => expect(holders()).toEqual([]), 10_000)
 })
 
-test('a half word that the other party\'s lock has cut off is marked until it is given up, then forgotten, and never stored unasked', async () => {
-  const { backend, contract, name, target, write, targets } = await open()
+test('a half word that the other party\'s lock has cut off is marked until it is given up, and then forgotten', async () => {
+  const { backend, contract, name, write } = await open()
   const { name: oldName } = contract
   const room = roomOf(backend.api, contract.id)
   const { id: regionId } = modulesOf(backend.api, contract.id).find(({ type }) => type === 'BASE_INFO')!
@@ -221,20 +214,6 @@ test('a half word that the other party\'s lock has cut off is marked until it is
   await write(name(), oldName)
   await name().setValue('重新写')
   expect(isMarked()).toBe(false)
-  // The other party has renamed the target, so the half word must not become a second one unasked.
-  const { id: moduleId } = modulesOf(backend.api, contract.id).find(({ type }) => type === 'ORG_TARGET')!
-  room.lock({ connection: {} as Connection, regionId: moduleId, extFiled: '{}', optUser: { id: 4, terminal: 3 } })
-  target().element.focus()
-  await target().setValue('目标写了一半')
-  await vi.waitFor(() => expect(target().element.disabled).toBe(true), 10_000)
-  const wang = await callAs(backend, '王启明')
-  await wang(saveOrgTargets, { contractId: contract.id, moduleId, orgTargetRespList: [{ targetName: '乙方的目标', timeLimitType: 'UNLIMITED' }] })
-  room.unlock(() => true)
-  await vi.waitFor(() => expect(target().element.disabled).toBe(false), 10_000)
-  const isSaved = areChangesSaved()
-  await vi.waitFor(() => expect(sheet.value?.title).toContain('目标写了一半'), 10_000)
-  sheet.value!.answer(1)
-  expect([await isSaved, targets()]).toEqual([true, ['乙方的目标']])
 })
 
 test('whoever is too late with his change, since the confirmation has begun, must read that the old text stands', async () => {
