@@ -4,7 +4,7 @@ import { computed, shallowReactive, shallowRef } from 'vue'
 
 export interface Toast { text: string, icon?: 'success' | 'fail' | 'loading' }
 export interface Modal { title?: string, content?: string, confirmText: string, cancelText?: string, answer: (isConfirmed: boolean) => void }
-export interface Sheet { title?: string, items: string[], answer: (index: number) => void }
+export interface Sheet { id: symbol, title?: string, items: string[], answer: (index: number) => void }
 
 /** Toasts and the loading indicator share one slot, so the newest replaces the one before. */
 export const toast = shallowRef<Toast | null>(null)
@@ -53,6 +53,7 @@ export function showModal(options: { title?: string, content?: string, showCance
 export function showActionSheet(items: string[], title?: string): Promise<number> {
   return new Promise((resolve) => {
     const own: Sheet = {
+      id: Symbol(),
       title,
       items,
       answer(index) {
