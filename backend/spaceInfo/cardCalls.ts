@@ -9,11 +9,13 @@ import { toTree } from '../spaces/treeCalls.ts'
 import { pictureOf, signingName } from '../users/users.ts'
 import { industriesOf } from './industries.ts'
 
+/** A space's contracts are those in which it is a party. An organisation's lower ones have spaces and contracts of their own. */
 function countContracts({ world }: Api, node: Node) {
-  const all = world.table('contracts')
+  const isInSpace = (nodeId?: number) => world.table('nodes').get(nodeId)?.spaceId === node.spaceId
+  const signed = world.table('contracts').filter(({ isSigned, partyaId, partybId }) => isSigned && (isInSpace(partyaId) || isInSpace(partybId)))
   return {
-    contractCount: all.filter(({ isSigned, sourceId }) => isSigned && sourceId === node.rootId).length,
-    lowerContractCount: all.filter(({ type, partyaId }) => type === 'CONT_ORG' && partyaId === node.id).length,
+    contractCount: signed.length,
+    lowerContractCount: signed.filter(({ type, partyaId }) => type === 'CONT_ORG' && partyaId === node.id).length,
   }
 }
 

@@ -1,6 +1,7 @@
 import { afterAll, expect, test } from 'vitest'
 import { createBulletin, deleteBulletin, getBulletin, getBulletins, modifyBulletin } from '@/api/bulletin'
 import { SpaceType } from '@/api/space'
+import { getScannedCard } from '@/api/spaceCard'
 import { getOrgInfo, saveOrgInfo, saveUnverifiedInfo } from '@/api/spaceInfo'
 import { startServer } from '../server.ts'
 import { callAs } from '../testing.ts'
@@ -33,4 +34,8 @@ test('only governors write a space\'s information, and only a linked enterprise 
 
   await governor(saveOrgInfo, { spaceId, entId: spaces.hengyue.node.id, entName: '冒名的企业' })
   expect(await outsider(getOrgInfo, { spaceId })).toMatchObject({ entName: spaces.hengyue.node.name, customInformationItemList: [] })
+})
+
+test('the card of a lower organisation counts its own signed contracts, and not those of its neighbours', async () => {
+  expect(await member(getScannedCard, { spaceId: spaces.shanghai.space.id })).toMatchObject({ contractCount: 3, lowerContractCount: 1 })
 })
