@@ -35,9 +35,9 @@ test('an entity is public only after both reviews and until its take-down, and i
   expect(await outsider(getEconomyOfSpace, { spaceId: entity.spaceId })).toBeNull()
   await expect(pass(zhou)).rejects.toThrow('暂无经济体管理')
   const seen = '2026-01-01 00:00:00'
-  await expect(gu(reviewEconomyEntity, { ...decision, status: PUBLISHED, seen })).rejects.toThrow('重新提交')
+  await expect(gu(reviewEconomyEntity, { ...decision, status: PUBLISHED, seen })).rejects.toThrow('已有更新')
   await pass(gu)
-  await expect(gu(takeDownEconomyEntity, { ...decision, seen })).rejects.toThrow('重新提交')
+  await expect(gu(takeDownEconomyEntity, { ...decision, seen })).rejects.toThrow('已有更新')
   await expect(pass(gu)).rejects.toThrow('状态已变更')
   await outsider(getEconomyEntity, { id: entity.id })
   expect(await outsider(getEconomyEntity, { id: entity.id })).toMatchObject({ status: PUBLISHED, reasonsRejection: '', viewNum: 1 })

@@ -146,7 +146,7 @@ test('the way to a warrant: training, materials, rejection, second try, expiry',
 
   await submit('补充说明')
   const seen = '2026-01-01 00:00:00'
-  await expect(manager(reviewMaterials, { id, circleId, reviewState: APPROVED, reviewRemark: '', seen })).rejects.toThrow('重新提交')
+  await expect(manager(reviewMaterials, { id, circleId, reviewState: APPROVED, reviewRemark: '', seen })).rejects.toThrow('已有更新')
   await manager(reviewMaterials, { id, circleId, reviewState: APPROVED, reviewRemark: '' })
   expect(isInstaller()).toBe(true)
   const { obtainTime, expireTime } = (await applicant(getOwnWarrants, {}))![0]!.credentialList[0]!

@@ -63,7 +63,7 @@ test('a task that all must pass goes round after round, and its to-dos follow', 
   const { round: seen } = await gu(getTask, { id })
   await handIn(id)
   expect(await statesOf(id)).toEqual([CHECKING, CHECKING, CHECKING])
-  await expect(gu(executeCheck, { ...verdict(id, PASSED), seen })).rejects.toThrow('重新提交')
+  await expect(gu(executeCheck, { ...verdict(id, PASSED), seen })).rejects.toThrow('已有更新')
   for (const checker of [lin, gu]) await checker(executeCheck, verdict(id, PASSED))
   expect(await statesOf(id)).toEqual([PASSED, PASSED, PASSED])
   expect(awaited(id)).toEqual([])

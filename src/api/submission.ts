@@ -6,4 +6,5 @@ import type { Id } from '@/common/call'
  */
 export interface Seen { seen?: Id }
 
-export const SUBMITTED_ANEW = '内容已重新提交，请查看后再处理'
+/** A stage's acceptance can begin anew without a new submission, so the text speaks of none. */
+export const SUBMITTED_ANEW = '内容已有更新，请查看后再处理'

@@ -96,7 +96,7 @@ test('a manager sees the new materials before he can reject them, and keeps his 
   await manager.getByRole('textbox').fill('缺少电工证')
   reviewApplication(api, pending, ReviewState.REJECTED, '缺少电工证')
   applyForWarrant(api, pending, '已补充电工证', [])
-  await expect(text(manager, '内容已重新提交，请查看后再处理')).toBeVisible()
+  await expect(text(manager, '内容已有更新，请查看后再处理')).toBeVisible()
   await expect(manager.getByRole('dialog')).toHaveCount(0)
   await expect(text(manager, '已补充电工证')).toBeVisible()
 

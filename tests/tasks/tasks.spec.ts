@@ -287,7 +287,7 @@ test('a verdict doesn’t count for a submission that its writer hasn’t seen, 
   judgeTask(api, hoisting, gu.id, { checkStatus: CheckStatus.REJECTED, checkRemark: '请补拍接地照片', score: 0, attitude: 0, satisfaction: 0 })
   submit()
   await button(phone, '提交').tap()
-  await expect(text(phone, '内容已重新提交，请查看后再处理')).toBeVisible()
+  await expect(text(phone, '内容已有更新，请查看后再处理')).toBeVisible()
   await expect(text(phone, '请补拍接地照片')).toBeVisible()
   expect(hoisting.checkStatus).toBe(CheckStatus.CHECKING)
 
