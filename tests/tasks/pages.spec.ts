@@ -2,8 +2,9 @@ import type { Page } from '@playwright/test'
 import { between, planned } from '../../backend/demo/stagePlans'
 import type { Backend } from '../../backend/server'
 import { amend, markDeleted } from '../../backend/tasks/marks'
-import { stagesOf } from '../../backend/tasks/stages'
+import { judgeStage, stagesOf, startStageAcceptance } from '../../backend/tasks/stages'
 import { addContractTask, mainTasksOf } from '../../backend/tasks/tasks'
+import { CheckStatus } from '../../src/api/stage'
 import { TaskLevel, TaskType } from '../../src/api/task'
 import { testPage } from '../samples'
 
@@ -90,3 +91,8 @@ testPage('pages/tools/task-group/stage-list', ({ demo }) => ({ ...fromGroups(dem
 testPage('pages/tools/task-group/stage-list', 'first stage', ({ demo }) => ({ ...fromGroups(demo), act: tap('竣工图整理组', '添加阶段'), shows: '设置验收人' }))
 testPage('pages/tools/task-group/member-list', ({ demo }) => ({ ...fromGroups(demo), act: tap('安全巡检组', '更多'), shows: '共计2人' }))
 testPage('pages/tools/task-group/acceptance', ({ demo }) => ({ query: { stageId: demo.tasks.patrols.id }, act: tap('驳回'), shows: '修改阶段结束时间' }))
+testPage('pages/tools/task-group/acceptance', 'passed', ({ api, demo: { tasks: { patrols }, users: { gu } } }) => {
+  startStageAcceptance(patrols, gu.id)
+  judgeStage(api, patrols, gu.id, { checkStatus: CheckStatus.PASSED, checkRemark: '', score: 5, attitude: 5, satisfaction: 5 })
+  return { query: { stageId: patrols.id }, shows: '请等待其他验收人' }
+})

@@ -1,8 +1,9 @@
 import type { Locator, Page } from '@playwright/test'
+import { judgeStage, startStageAcceptance } from '../../backend/tasks/stages'
 import { judgeTask, setProgress, setStaff, startAcceptance } from '../../backend/tasks/tasks'
 import { CheckStatus, getStage } from '../../src/api/stage'
 import { formatDate } from '../../src/common/date'
-import { chooseFiles } from '../actions'
+import { chooseFiles, setInFront } from '../actions'
 import { untilPresent } from '../contracts/steps'
 import { expect, restart, test } from '../world'
 
@@ -296,4 +297,18 @@ test('a verdict doesn’t count for a submission that its writer hasn’t seen, 
   await button(phone, '提交').tap()
   await expect(text(phone, '验收不通过')).toBeVisible()
   expect(hoisting.checkStatus).toBe(CheckStatus.FAILED)
+})
+
+test('a checker who waits for the others is asked again once the acceptance has begun anew', async ({ backend: { api, demo }, openAs }) => {
+  const { tasks: { patrols }, users: { gu, lin } } = demo
+  const judgement = { checkRemark: '请整改', score: 5, attitude: 5, satisfaction: 5 }
+  judgeStage(api, patrols, gu.id, { ...judgement, checkStatus: CheckStatus.PASSED })
+  const phone = await openAs('顾明远', 'pages/tools/task-group/acceptance', { stageId: patrols.id })
+  await expect(text(phone, '请等待其他验收人')).toBeVisible()
+
+  await setInFront(phone, false)
+  judgeStage(api, patrols, lin.id, { ...judgement, checkStatus: CheckStatus.REJECTED })
+  startStageAcceptance(patrols, lin.id)
+  await setInFront(phone, true)
+  await expect(phone.getByRole('radio', { name: '通过', exact: true })).toBeVisible()
 })
