@@ -53,8 +53,8 @@ export function startSigningConfirmation(api: Api, contract: Contract): Confirma
   return confirmation
 }
 
-/** Party A's representative must now hand the confirmed contract to the provider. */
-export function awaitSubmission(api: Api, contract: Contract): void {
+/** Party A's representative must now hand the confirmed contract to the provider. `news` tells him why. */
+export function awaitSubmission(api: Api, contract: Contract, news = '各方已确认'): void {
   contract.sts = 'PRE_SIGN'
   raiseTodo(api, {
     code: 'HYDSC',
@@ -62,7 +62,7 @@ export function awaitSubmission(api: Api, contract: Contract): void {
     spaceId: spaceIdOf(api, contract, 'PARTY_A'),
     businessGroup: lastConfirmation(api, contract.id, 'SIGN_CONFIRM')!.id,
     title: '合约待提签',
-    content: `「${contract.name}」各方已确认，请发起提签`,
+    content: `「${contract.name}」${news}，请发起提签`,
     contentData: { contractId: contract.id },
   })
 }

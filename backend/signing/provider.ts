@@ -8,7 +8,7 @@ import { tellChanged } from '../contracts/rooms.ts'
 import { partyTags, titleOf } from '../contracts/subject.ts'
 import type { Api } from '../core/api.ts'
 import { html, standInPage } from '../core/html.ts'
-import { endMatter, settleMatter } from '../notices/notices.ts'
+import { endMatter, sendNotice, settleMatter } from '../notices/notices.ts'
 import { raiseTodo } from '../notices/todos.ts'
 import { awaitSubmission, entriesOf, lastConfirmation } from './confirmations.ts'
 import { signContract } from './signContract.ts'
@@ -44,12 +44,15 @@ function openSigning(api: Api, contract: Contract) {
 }
 
 /** The provider has refused the contract, or its links have run out. Party A can submit it again or return to editing. */
-function giveBack(api: Api, contract: Contract) {
-  for (const { id } of signatoriesOf(api, contract.id)) {
+function giveBack(api: Api, contract: Contract, news: string) {
+  for (const { id, userId, party } of signatoriesOf(api, contract.id)) {
     endMatter(api, id, NoticeStatus.EXPIRED)
     api.world.table('signatories').remove(id)
+    if (party === 'PARTY_A') continue
+    const content = `「${contract.name}」${news}，请等待甲方重新提签`
+    sendNotice(api, { userId, templateType: 'HYQYGS', title: '电子签章未完成', content, contentData: { contractId: contract.id } })
   }
-  awaitSubmission(api, contract)
+  awaitSubmission(api, contract, news)
   tellChanged(api, contract.id)
 }
 
@@ -89,11 +92,11 @@ export function signingProvider(api: Api): void {
   signingPage(api)
   api.deadlines.on('signing', {
     describe: id => `电子签章：${getContract(api, id).name}`,
-    end: id => giveBack(api, getContract(api, id)),
+    end: id => giveBack(api, getContract(api, id), '未在期限内签完，已签的章作废'),
   })
 
   const findButtons = (contract: Contract) => contract.sts === 'START_SIGN'
-    ? [{ label: '受理', press: () => openSigning(api, contract) }, { label: '退回', press: () => giveBack(api, contract) }]
+    ? [{ label: '受理', press: () => openSigning(api, contract) }, { label: '退回', press: () => giveBack(api, contract, '被签章服务商退回') }]
     : signatoriesOf(api, contract.id).filter(({ hasSigned }) => !hasSigned)
         .map(signatory => ({ label: `${partyTags[contract.type][signatory.party]}签章`, press: () => sign(api, signatory) }))
 

@@ -116,6 +116,7 @@ test('links that run out give the contract back to party A', async () => {
   const { pathname: url } = new URL((await lin(getSignUrl, { signatoryItemId: partyBSignatory!.id }))!.shortUrl!)
   playStandIn(backend, '到期事项', contract.name, '立即到期')
   expect([contract.sts, openTodosOf(2, contract.id), openTodosOf(3, contract.id)]).toEqual(['PRE_SIGN', ['HYDSC'], []])
+  for (const userId of [2, 3]) expect(backend.api.world.table('notices').filter(notice => notice.userId === userId).at(-1)!.content).toContain('已签的章作废')
   expect((await backend.server.inject({ method: 'POST', url })).statusCode).toBe(404)
 })
 

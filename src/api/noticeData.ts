@@ -97,7 +97,7 @@ export const noticeKinds = {
   HZQDYQ: kind<ContractInvitationData>('YQXX'),
   /** An invitation to replace a party's representative. */
   QYTHYQ: kind<ContractInvitationData>('YQXX'),
-  /** The user was placed in a contract without an invitation. */
+  /** News of a contract, such as that the user was placed in it without an invitation. */
   HYQYGS: kind<ContractData>('YQXX'),
   /** The same news in other words. */
   HYQYCY: kind<ContractData>('YQXX'),
