@@ -14,7 +14,7 @@ import { signContract } from '../signing/signContract.ts'
 import { Spaces } from '../spaces/spaces.ts'
 import { callAs, type Caller } from '../testing.ts'
 import { foundGroup, groupsOf } from './groups.ts'
-import { stagesOf } from './stages.ts'
+import { stagesOf, stagesOfGroup } from './stages.ts'
 
 const { NOT_BEGUN, CHECKING, PASSED, FAILED, REJECTED } = CheckStatus
 const [GU, ZHOU, LIN] = [1, 2, 3]
@@ -93,11 +93,12 @@ test('a rejection moves the end of a group task and of its to-do, but not past t
 })
 
 test('what the rules don’t allow is refused', async () => {
-  const { delivery, production, sampling, inspection, hoisting, crane, amendment } = demo.tasks
+  const { delivery, sampling, inspection, hoisting, crane, amendment, groups } = demo.tasks
+  const [accepted] = stagesOfGroup(backend.api, groups.safety.id)
   const refusals: [() => Promise<unknown>, string][] = [
     [() => chen(getTask, { id: demo.tasks.patrol.id }), '正式成员'],
     [() => zhou(createTask, newTask(delivery.id)), '仅有乙方成员'],
-    [() => lin(createTask, newTask(production.id)), '已验收通过'],
+    [() => lin(createTask, newTask(accepted!.id)), '已验收通过'],
     [() => lin(createTask, newTask(amendment.added.stageId)), '改约中'],
     [() => lin(createTask, { ...newTask(delivery.id), taskName: ' ' }), '请输入任务名称'],
     [() => lin(createTask, { ...newTask(delivery.id), ...between(3, 1) }), '不能早于'],
@@ -117,6 +118,7 @@ test('what the rules don’t allow is refused', async () => {
   ]
   for (const [attempt, message] of refusals) await expect(attempt(), message).rejects.toThrow(message)
   expect(await lin(commentOnTask, { businessId: inspection.id, recordContent: '验收中仍可留言' })).toBe(true)
+  expect(await lin(createTask, newTask(demo.tasks.production.id)), 'a group task in an accepted stage').toBe(true)
 })
 
 test('people who are taken off a task lose its to-do, as do all when it is deleted', async () => {

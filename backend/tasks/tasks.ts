@@ -23,7 +23,8 @@ export const mainTasksOf = ({ world }: Api, stageId: number): TaskRow[] => world
 export const subTasksOf = ({ world }: Api, taskId: number): TaskRow[] => world.table('tasks').filter(({ parentId }) => parentId === taskId)
 
 function store({ world }: Api, stage: StageRow, fields: TaskContent & Pick<TaskRow, 'taskType' | 'editStatus' | 'parentId'>): TaskRow {
-  if (stage.checkStatus === CheckStatus.PASSED) throw new Refusal('该阶段已验收通过，无法新建任务')
+  // In a contract's stage party B may set tasks of its own at any time, also after the acceptance.
+  if (stage.checkStatus === CheckStatus.PASSED && fields.taskType !== TaskType.GROUP) throw new Refusal('该阶段已验收通过，无法新建任务')
   checkSpan(fields)
   const { id: stageId, contractId, nodeId } = stage
   return world.table('tasks').add({ ...fields, ...notChecked(), stageId, contractId, nodeId, progress: 0, executorIds: [] })
