@@ -32,6 +32,8 @@ test('two people edit the targets, and a deletion meets the target that was mean
   await target(gu, '目标1').getByRole('button', { name: '删除目标' }).click()
   await tap(gu, '确认')
   await expect(target(wang, '目标3')).toBeHidden()
+  // The change can show a moment before its writer has given the module back.
+  await expect(wang.getByRole('button', { name: '添加目标' })).toBeEnabled()
   await tap(wang, '确认')
   await expect(target(gu, '目标2')).toBeHidden()
   await expect(target(gu, '目标1').getByRole('textbox')).toHaveValue('')
