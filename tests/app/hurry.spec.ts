@@ -1,5 +1,5 @@
 import { decideRequest, askToJoin } from '../../backend/circles/joining'
-import { ReviewState } from '../../src/api/circleMember'
+import { reviewJoinRequest, ReviewState } from '../../src/api/circleMember'
 import { expect, test } from '../world'
 
 test('a double tap leads one page on and one page back', async ({ openAs }) => {
@@ -57,8 +57,11 @@ test('what another manager has decided loses its buttons once the back end has r
   const request = askToJoin(api, circle, demo.users.zhao.id)
   const phone = await openAs('顾明远', 'pages/circle/operations/circle-review', { circleId: circle.id })
   const applicant = phone.getByRole('article').filter({ hasText: '赵一航' })
-  await expect(applicant.getByRole('button', { name: '同意' })).toBeVisible()
-  decideRequest(api, circle, request, ReviewState.REJECTED)
+  // A decision before the tap could take the buttons away first.
+  await phone.route(`**${reviewJoinRequest.address}*`, (route) => {
+    decideRequest(api, circle, request, ReviewState.REJECTED)
+    return route.continue()
+  })
   await applicant.getByRole('button', { name: '同意' }).click()
   await expect(applicant.getByText('已拒绝')).toBeVisible()
   await expect(applicant.getByRole('button', { name: '同意' })).toBeHidden()

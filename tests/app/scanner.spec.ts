@@ -37,8 +37,10 @@ async function giveCamera(phone: Page) {
     // A canvas sends a frame only when something is drawn.
     setInterval(() => canvas.getContext('2d')!.drawImage(view, 0, 0), 50)
     const streams: MediaStream[] = []
-    navigator.mediaDevices.getUserMedia = async () => streams[streams.push(canvas.captureStream()) - 1]!
-    Object.assign(window, { view, streams })
+    const { mediaDevices } = navigator
+    mediaDevices.getUserMedia = async () => streams[streams.push(canvas.captureStream()) - 1]!
+    // WebKit makes `mediaDevices` anew, without this camera, once nothing holds it.
+    Object.assign(window, { view, streams, mediaDevices })
   })
   return {
     show: (photo: string) => phone.evaluate((photo) => { (window as any).view.src = photo }, photo),
