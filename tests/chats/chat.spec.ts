@@ -168,7 +168,9 @@ test('an e-mail address opens no mention picker, and of several files one goes u
   expect((await download).suggestedFilename()).toBe('offer 2.txt')
 })
 
-test('in a group someone is mentioned, a long screenshot arrives readable, and the sender sees who has read', async ({ openAs }) => {
+test('in a group someone is mentioned, a long screenshot arrives readable, and the sender sees who has read', async ({ openAs, backend }) => {
+  // The group knows him by his real name, and so do his friends there.
+  backend.demo.users.wang.nickName = '山野'
   const gu = await openAs('顾明远', 'pages/chat/chat')
   const wang = await openAs('王启明', 'pages/chat/chat')
   await openChat(gu, '储能项目周会')
