@@ -50,6 +50,12 @@ test('a call that is refused while the start renews the login goes out again', a
   expect(await $http({ url: '/a' })).toBe('a')
 })
 
+test('a field that the back end writes as null counts as left out, but a record that is null stays', async () => {
+  answer = ({ url }) => ({ code: 1000, data: url === 'gone' ? null : { content: null, rows: [{ name: '甲', end: null }, null] } })
+  expect(await $http({ url: '/a' })).toStrictEqual({ rows: [{ name: '甲' }, null] })
+  expect(await $http({ url: '/gone' })).toBeNull()
+})
+
 test('a refused refresh ends the login once, and the callers hear no more', async () => {
   answer = ({ url }) => url === 'refreshToken' ? { code: 400 } : { code: 1101 }
   const outcomes = await Promise.all(['a', 'b', 'c'].map(url => outcomeOf($http({ url: `/${url}` }))))

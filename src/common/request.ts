@@ -19,6 +19,19 @@ export interface RequestOptions {
   place?: unknown
 }
 
+/**
+ * Many back ends write null into each field that has no value. The app's defaults apply only to missing fields, so such a field is removed.
+ * An answer that is null as a whole stays so: there is no such record.
+ */
+function leaveOutNulls<Data>(data: Data): Data {
+  if (typeof data !== 'object') return data
+  for (const name in data) {
+    if (data[name] !== null) leaveOutNulls(data[name])
+    else if (!Array.isArray(data)) delete data[name]
+  }
+  return data
+}
+
 type Header = Record<string, string>
 type Send<Data> = (header: Header) => Promise<Envelope<Data>>
 
@@ -35,7 +48,7 @@ async function attempt<Data>(send: Send<Data>, repeats = 0): Promise<Data> {
   const header: Header = loginInfo ? { accessToken: loginInfo.accessToken, source } : { source }
   const reply = await send(header).catch(noteLostAnswer)
   const code = reply?.code
-  if (code === ReplyCode.OK) return reply.data
+  if (code === ReplyCode.OK) return leaveOutNulls(reply.data)
   // The sign-in page needs the whole reply.
   if (code === ReplyCode.NO_ACCOUNT) return reply as Data
   if (code !== ReplyCode.LOGIN_REFUSED && code !== ReplyCode.TOKEN_EXPIRED) throw reply

@@ -69,6 +69,12 @@ test('opening a contract loads all that belongs to it and tells the others', asy
   expect(frames()).toEqual([{ cmd: 10, data: { ...data, docId: '9-chat' } }, { cmd: 10, data: { ...data, docId: 9 } }])
 })
 
+test('a party that has lost its last member is no enterprise\'s any more', async () => {
+  answers['info/91'] = { partyaMemberList: null, partyaEntId: null, partybMemberList: [{ userId: 3 }], partybEntId: 22 }
+  await contractStore.loadContent(91, 'SUBJECT')
+  expect([contractStore.contractObj.partyaEntId, contractStore.contractObj.partybEntId]).toEqual([undefined, 22])
+})
+
 test('a contract that answers late doesn\'t replace the one opened since', async () => {
   let answerLate = (_contract: object) => {}
   answers['info/8'] = new Promise((resolve) => { answerLate = resolve })

@@ -234,7 +234,10 @@ export const contractStore = defineStore('contract', {
       if (module && data.showFlag) module.showFlag = data.showFlag
       // The contract's own record repeats these, and is not loaded again when a module changes.
       if ('contName' in data) this.contractObj.contName = data.contName
-      if ('partyaMemberList' in data) Object.assign(this.contractObj, { partyaEntId: data.partyaEntId, partybEntId: data.partybEntId })
+      if (moduleType === 'SUBJECT') {
+        const { partyaEntId, partybEntId } = data as ModuleData<'SUBJECT'>
+        Object.assign(this.contractObj, { partyaEntId, partybEntId })
+      }
     },
     async loadComments(moduleId: Id, moduleType: ModuleType) {
       const request = getModuleComments({ contractId: this.openId, moduleId, current: 1, pageSize: 2000 })

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { RequestStatus, type Friend, type FriendRequest } from '@/api/friend'
+import type { ChatMessage } from '@/api/message'
 import { sendCallsWith } from '@/common/call'
 import { friendStore } from './friendStore'
 import { groupStore } from './groupStore'
@@ -30,4 +31,12 @@ test('lists that the back end leaves out because they are empty count as loaded'
   const loadAnew = (_key: string, load: () => Promise<unknown>) => load()
   await Promise.all([friendStore.loadFriend(loadAnew as never), groupStore.loadGroup(loadAnew as never)])
   expect([friendStore.friends, friendStore.pending, groupStore.groups]).toEqual([[], [], []])
+})
+
+test('a remark or a pinned message that the back end leaves out is gone', () => {
+  friendStore.addFriend({ id: 4, nickName: '山野', remarkNickName: '王工', showNickName: '王工' })
+  groupStore.addGroup({ id: 4, name: '储能频道', topMessage: { id: 9 } as ChatMessage })
+  friendStore.updateFriend({ id: 4, nickName: '山野', showNickName: '山野' })
+  groupStore.updateGroup({ id: 4, name: '储能频道' })
+  expect([friendStore.findFriend(4)?.remarkNickName, groupStore.findGroup(4)?.topMessage]).toEqual(['', null])
 })

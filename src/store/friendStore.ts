@@ -8,7 +8,8 @@ import { userStore } from './userStore'
 
 const getPendingRequests = async (isReceive: boolean) => (await getFriendRequests({ isReceive, current: 1, size: 100 })).data ?? []
 
-const withName = (friend: Friend): Friend => ({ ...friend, showNickName: personName(friend.showNickName) })
+/** A remark that the user has removed is left out, and must not stay in the older record. */
+const complete = (friend: Friend): Friend => ({ remarkNickName: '', ...friend, showNickName: personName(friend.showNickName) })
 
 /** Counts the changes of friends and requests that the socket or an answer has told. */
 let newsCount = 0
@@ -36,15 +37,15 @@ export const friendStore = defineStore('friend', {
       ])
       // These answers may be older than the news that has come meanwhile.
       if (newsCount !== newsBefore) return this.loadFriend(load)
-      this.friends = friends.map(withName)
+      this.friends = friends.map(complete)
       this.pending = []
       this.keepPending([...received, ...sent])
     },
     addFriend(friend: Friend) {
       newsCount++
       const known = this.findFriend(friend.id)
-      if (known) Object.assign(known, withName(friend), { deleted: false })
-      else this.friends.push(withName(friend))
+      if (known) Object.assign(known, complete(friend), { deleted: false })
+      else this.friends.push(complete(friend))
       this.pending = this.pending.filter(({ sendId, recvId }) => !isSame(sendId, friend.id) && !isSame(recvId, friend.id))
     },
     removeFriend(userId: number | string) {
@@ -54,7 +55,7 @@ export const friendStore = defineStore('friend', {
     },
     updateFriend(friend: Friend) {
       const known = this.findFriend(friend.id)
-      if (known) Object.assign(known, withName(friend))
+      if (known) Object.assign(known, complete(friend))
     },
     updateOnlineStatus({ id, userId = id, ...status }: { id?: number, userId?: number } & Partial<Friend>) {
       const friend = userId && this.findFriend(userId)

@@ -41,7 +41,8 @@ export const groupStore = defineStore('group', {
     },
     updateGroup(group: ChatGroup) {
       const known = this.findGroup(group.id)
-      if (known) Object.assign(known, group)
+      // A message that is no longer pinned is left out.
+      if (known) Object.assign(known, { topMessage: null }, group)
     },
     updateTopMessage(groupId: number | string, topMessage: ChatMessage | null) {
       const group = this.findGroup(groupId)
