@@ -3,6 +3,7 @@ import type { Participant } from '@/api/discussionTool'
 import { Role, SpaceType, type SpaceContent } from '@/api/space'
 import { getDistinctMembers, getMemberships } from '@/api/spaceMember'
 import type { Id } from '@/common/call'
+import { isSame } from '@/common/isSame'
 import { getUserId } from '@/common/login'
 
 /** Someone who can be asked into a discussion, a vote or a score. */
@@ -24,4 +25,4 @@ export const toCandidate = ({ userId, userNickName, headImage }: Pick<ChannelMem
   ({ userId, nickName: userNickName, headImageUrl: headImage })
 
 export const toParticipant = ({ userId, nickName, headImageUrl }: Candidate): Participant =>
-  ({ userId, userName: nickName, userAvatar: headImageUrl, isManager: userId === getUserId() })
+  ({ userId, userName: nickName, userAvatar: headImageUrl, isManager: isSame(userId, getUserId()) })

@@ -3,6 +3,7 @@ import { getMemberships, type SpaceMembership } from '@/api/spaceMember'
 import type { Owner } from '@/api/stage'
 import type { TaskUser } from '@/api/task'
 import { getNewOrg, getNewPro } from '@/api/taskGroup'
+import { isSame } from '@/common/isSame'
 
 /** Someone whom the people picker offers. A locked one stays chosen. */
 export interface TaskCandidate extends TaskUser { roleText?: string, isLocked?: boolean }
@@ -25,7 +26,7 @@ export async function findCandidates(owner: Owner): Promise<TaskCandidates> {
   return { people, unitName }
 }
 
-const includes = (people: { userId: number }[], { userId }: TaskUser) => people.some(person => person.userId === userId)
+const includes = (people: { userId: number }[], { userId }: TaskUser) => people.some(person => isSame(person.userId, userId))
 
 /** A choice adds and removes people relative to those with whom its sheet was opened. Who has come in meanwhile stays. */
 export const applyChoice = (people: TaskUser[], chosen: TaskUser[], opened: { userId: number }[]): TaskUser[] =>

@@ -2,6 +2,7 @@ import { isInForce, type ContractProgress, type StageContract } from '@/api/cont
 import { StageStatus } from '@/api/stage'
 import type { InternalGroupSummary, StagePlan } from '@/api/taskGroup'
 import type { Id } from '@/common/call'
+import { isSame } from '@/common/isSame'
 import { getUserId } from '@/common/login'
 import type { Tone } from '@/common/tone'
 import { pageLink } from '@/platform/navigation'
@@ -32,7 +33,7 @@ const groupStates = {
 
 export function summariseContract(contract: StageContract): Summary {
   const { id, contName, sts, stageSts, joined, contractMemberList } = contract
-  const isPartyB = contractMemberList.some(({ userId, memberTagList }) => userId === getUserId() && memberTagList.includes('PARTY_B'))
+  const isPartyB = contractMemberList.some(({ userId, memberTagList }) => isSame(userId, getUserId()) && memberTagList.includes('PARTY_B'))
   const link = pageLink('pages/contract-tasks/tasks-list', {
     id,
     contName,
