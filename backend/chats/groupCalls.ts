@@ -3,9 +3,9 @@ import { findFriendship, hasBlocked } from '../contacts/friends.ts'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { read } from '../core/read.ts'
-import { pictureOf, signingName } from '../users/users.ts'
 import * as groups from './groups.ts'
 import { mustBeInGroup } from './members.ts'
+import { personInChat } from './names.ts'
 import { findGroupChannel, mayQuitGroup } from './owners.ts'
 import { quit } from './quitting.ts'
 import { findTalkOfGroup } from './talks.ts'
@@ -14,7 +14,6 @@ const membersFollowOwner = '该群聊的成员由所属空间或合约决定'
 
 /** What members do with their groups. A group that another area owns changes only through that area. */
 export function groupCalls(api: Api): void {
-  const users = api.world.table('users')
   const members = api.world.table('groupMembers')
 
   function mustManage(userId: number, groupId: number) {
@@ -27,8 +26,8 @@ export function groupCalls(api: Api): void {
   api.answer(getGroupMembers, { id: read.id }, (user, { id }) => {
     mustBeInGroup(api, user.id, id)
     return members.filter(row => row.groupId === id).map(({ userId, isManager, quit }) => {
-      const user = users.get(userId)!
-      return { userId, showNickName: signingName(user), headImage: pictureOf(user), isManager, quit }
+      const { nickName, headImageUrl } = personInChat(api, userId, id)
+      return { userId, showNickName: nickName, headImage: headImageUrl, isManager, quit }
     })
   })
 

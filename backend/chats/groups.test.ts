@@ -4,6 +4,7 @@ import { deleteGroup, getGroup, inviteToGroup, quitGroup, renameGroup } from '@/
 import { getGroupHistory, MessageType, sendGroupMessage } from '@/api/message'
 import { createBusinessTalk, findExistingTalk, TalkType } from '@/api/talk'
 import { startServer } from '../server.ts'
+import { allMembersChannelOf } from '../spaces/channels.ts'
 import { callAs } from '../testing.ts'
 import { createGroup, enterGroup, ownGroups, postMessage } from './groups.ts'
 
@@ -36,6 +37,18 @@ test('a group whose owner quits passes to the longest-standing member', async ()
   await gu(quitGroup, { id })
   await zhou(renameGroup, { id, name: '新名字' })
   expect(await zhou(getGroup, { id })).toMatchObject({ name: '新名字', ownerId: users.zhou.id })
+})
+
+test('in a group everybody goes by the name that he bears at its place', async () => {
+  const { contracts: { liaison }, spaces: { alliance } } = backend.demo
+  users.wang.nickName = '山野'
+  const nameIn = async (groupId: number) => {
+    postMessage(api, { groupId, sendId: users.wang.id, content: '收到' })
+    const [message] = await gu(getGroupHistory, { groupId, maxId: Number.MAX_SAFE_INTEGER, size: 1 })
+    return message!.sendNickName
+  }
+  expect(await nameIn(allMembersChannelOf(api, alliance.node.id).groupId), 'in an organisation, by his choice').toBe('山野')
+  expect(await nameIn(liaison.groupId), 'in a contract').toBe('王启明')
 })
 
 test('a member invites only friends, who see nothing from before they came and manage nothing', async () => {

@@ -1,8 +1,8 @@
 import { type ChatMessage, MessageStatus, MessageType } from '@/api/message'
 import { WS_CMD } from '@/common/commands'
 import type { Api } from '../core/api.ts'
-import { pictureOf, signingName } from '../users/users.ts'
 import { peopleOfGroup } from './members.ts'
+import { personInChat } from './names.ts'
 import type { ChatKind, ChatRef, Message, ReadMark } from './records.ts'
 
 const { SENT, RECALLED, READ } = MessageStatus
@@ -34,15 +34,15 @@ export const hasRead = (api: Api, userId: number, message: Message): boolean => 
 /** A message as one person sees it. */
 export function toMessage(api: Api, message: Message, viewerId: number): ChatMessage {
   const { isRecalled, ...fields } = message
-  const sender = api.world.table('users').get(message.sendId)
+  const sender = message.sendId === SYSTEM_SENDER ? undefined : personInChat(api, message.sendId, message.groupId)
   const isOwn = message.sendId === viewerId
   // An own private message tells whether the friend has read it. In a group, receipts count the readers instead.
   const isRead = !(isOwn && message.groupId) && hasRead(api, isOwn ? message.recvId! : viewerId, message)
   return {
     ...fields,
     content: isRecalled ? '' : message.content,
-    sendNickName: sender && signingName(sender),
-    sendHeadImage: sender && pictureOf(sender),
+    sendNickName: sender?.nickName,
+    sendHeadImage: sender?.headImageUrl,
     status: isRecalled ? RECALLED : isRead ? READ : SENT,
   }
 }

@@ -6,9 +6,13 @@ import { read } from '../core/read.ts'
 
 /** Chats don't read the tables of other areas. Those areas register here, at their start, what chats must know. */
 
+/** Somebody as the others in a chat know him. */
+export interface Person { nickName: string, headImageUrl: string }
+
 interface GroupOwner {
   findChannel: (groupId: number) => GroupChannel | undefined
   mayQuit?: (userId: number, groupId: number) => boolean
+  findPerson?: (userId: number, groupId: number) => Person | undefined
 }
 
 /** Who posts a card, and into which group. */
@@ -31,11 +35,11 @@ function registryOf(api: Api): Registry {
 
 /**
  * Claims the groups for which `findChannel` answers: only the area then decides their name and who is in them,
- * except that a member for whom `mayQuit` holds can leave by himself.
+ * except that a member for whom `mayQuit` holds can leave by himself. `findPerson` tells by which name people go there.
  * Where several areas answer for a group, as for a discussion in a space's channel, their fields are merged.
  */
-export function ownGroups(api: Api, findChannel: GroupOwner['findChannel'], mayQuit?: GroupOwner['mayQuit']): void {
-  registryOf(api).groupOwners.push({ findChannel, mayQuit })
+export function ownGroups(api: Api, findChannel: GroupOwner['findChannel'], mayQuit?: GroupOwner['mayQuit'], findPerson?: GroupOwner['findPerson']): void {
+  registryOf(api).groupOwners.push({ findChannel, mayQuit, findPerson })
 }
 
 /** What the people of a group work on together. A plain group has no channel. */
@@ -46,6 +50,9 @@ export function findGroupChannel(api: Api, groupId: number): GroupChannel | unde
 
 export const mayQuitGroup = (api: Api, userId: number, groupId: number): boolean =>
   registryOf(api).groupOwners.every(({ findChannel, mayQuit }) => !findChannel(groupId) || mayQuit?.(userId, groupId))
+
+export const findPersonInGroup = (api: Api, userId: number, groupId: number): Person | undefined =>
+  registryOf(api).groupOwners.flatMap(({ findPerson }) => findPerson?.(userId, groupId) ?? [])[0]
 
 /** Lets users post cards of one type. `isTrue` tells whether the card's record exists and belongs to that group. */
 export function acceptCards<Readers extends z.ZodRawShape>(

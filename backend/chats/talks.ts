@@ -3,9 +3,8 @@ import { hasBlocked } from '../contacts/friends.ts'
 import { Refusal } from '../core/answers.ts'
 import type { Api } from '../core/api.ts'
 import { sendNotice } from '../notices/notices.ts'
-import { pictureOf, signingName } from '../users/users.ts'
 import { createGroup, enterGroup, peopleOfGroup } from './groups.ts'
-import { groupNameFor } from './names.ts'
+import { groupNameFor, personInChat } from './names.ts'
 import { findTalkTopic } from './owners.ts'
 import type { Talk } from './records.ts'
 
@@ -37,7 +36,7 @@ export function openTalk(api: Api, askerId: number, question: Question & { name?
   if (!talk) {
     const groupId = createGroup(api, name ?? topic.bizName).id
     talk = api.world.table('talks').add({ groupId, bizType, bizId, ...topic, publisherId: recvId, askerId })
-    const title = `${signingName(users.get(askerId)!)}咨询「${topic.bizName}」`
+    const title = `${personInChat(api, askerId, groupId).nickName}咨询「${topic.bizName}」`
     sendNotice(api, { userId: recvId, category: 'XMZX', templateType: 'XTXX', title, content: title })
   }
   enterGroup(api, talk.publisherId, talk.groupId, true)
@@ -47,7 +46,6 @@ export function openTalk(api: Api, askerId: number, question: Question & { name?
 
 /** A talk as one of its two people sees it. */
 export function toTalk(api: Api, { groupId, bizType, bizId, bizName, industryId, publisherId, askerId }: Talk, userId: number): BusinessTalk {
-  const users = api.world.table('users')
   return {
     id: groupId,
     name: groupNameFor(api, groupId, userId),
@@ -56,7 +54,7 @@ export function toTalk(api: Api, { groupId, bizType, bizId, bizName, industryId,
     bizName,
     industryId,
     sendMessage: !api.world.table('messages').find(message => message.groupId === groupId),
-    inviteHeaderImg: pictureOf(users.get(publisherId)!),
-    replyHeaderImg: pictureOf(users.get(askerId)!),
+    inviteHeaderImg: personInChat(api, publisherId, groupId).headImageUrl,
+    replyHeaderImg: personInChat(api, askerId, groupId).headImageUrl,
   }
 }

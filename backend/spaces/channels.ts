@@ -53,8 +53,12 @@ export function alignChannels(api: Api, userId: number, nodeId: number): void {
 export function ownChannelGroups(api: Api): void {
   const channelOf = (groupId: number) => api.world.table('channels').find(row => row.groupId === groupId)
   const mayQuit = (_userId: number, groupId: number) => isCustomChannel(channelOf(groupId)!)
+  const findPerson = (userId: number, groupId: number) => {
+    const channel = channelOf(groupId)
+    return channel && new Spaces(api).personIn(channel.spaceId, userId)
+  }
   ownGroups(api, (groupId) => {
     const channel = channelOf(groupId)
     return channel && { id: channel.id, subType: channel.subType }
-  }, mayQuit)
+  }, mayQuit, findPerson)
 }
