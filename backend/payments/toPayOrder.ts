@@ -16,7 +16,8 @@ import { toCapitalAmount } from './toCapitalAmount.ts'
 
 export function toPerson({ world }: Api, userId: number) {
   const user = world.table('users').get(userId)!
-  return { userId, realName: signingName(user), nickName: user.nickName, headImageUrl: pictureOf(user) }
+  const name = signingName(user)
+  return { userId, realName: name, nickName: name, headImageUrl: pictureOf(user) }
 }
 
 function toWaitingTime(since: number): string {

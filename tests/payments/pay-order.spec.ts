@@ -141,6 +141,8 @@ test('whoever has put the phone away until Alipay answers can\'t begin a second 
 
 test('a rejected order is sent again with its approvers in the dragged order', async ({ backend: { api, demo }, openAs }) => {
   const { payments: { rejected }, spaces: { qiming }, users } = demo
+  // The enterprise knows him by his real name.
+  users.gu.nickName = '山野'
   const phone = await openAs('周雅宁', 'pages/pay/order-details/order-details', { id: rejected.id, type: 1, spaceId: qiming.space.id })
   await tap(phone, '发起付款')
   await confirm(phone, '是否要发起付款操作')
