@@ -39,6 +39,8 @@ testPage('pages/discussion/form/project-info-form', ({ demo }) =>
   ({ as: '王启明', query: { formId: demo.discussions.projectForm.id }, shows: '提报人信息' }))
 
 testPage('pages/group/yishi-members', ({ demo }) => ({ ...inDiscussion(demo), shows: '结束议事' }))
+// One of the four in the discussion is only a temporary member of the project, and isn't offered.
+testPage('pages/group/yishi-members', 'picker', ({ demo }) => ({ ...inDiscussion(demo), act: tap('添加成员'), shows: '选择参与议事的成员(3/3)' }))
 testPage('pages/group/yishi-members', 'end', ({ demo }) => ({ ...inDiscussion(demo), act: tap('结束议事'), shows: '是否确认结束此次议事' }))
 testPage('pages/group/channel-all-member', ({ demo: { channels: { safety } } }) =>
   ({ query: { groupId: safety.groupId, channelID: safety.id, subType: ChannelSubType.CUSTOM }, shows: '林嘉树' }))
