@@ -18,12 +18,14 @@ const app = { ...JSON.parse(readFileSync('app.json', 'utf8')), linkDomain: setti
 
 if (!settings.VITE_BASE_URL) console.warn('注意：没有设置 VITE_BASE_URL，手机上的应用将找不到后端')
 console.log('正在构建应用……')
-run('vite', ['build', '--logLevel', 'warn'])
+// `npm start` may be serving the usual folder, and its app has a back end of its own.
+const webDir = '.cache/phone'
+run('vite', ['build', '--logLevel', 'warn', '--outDir', webDir])
 
 writeFileSync('capacitor.config.json', JSON.stringify({
   appId: app.id,
   appName: app.name,
-  webDir: 'dist',
+  webDir,
   backgroundColor: app.background,
   zoomEnabled: true,
   // This plugin names the system's private addresses, for which Apple refuses an app.
