@@ -1,5 +1,6 @@
 import { decideRequest, askToJoin } from '../../backend/circles/joining'
 import { reviewJoinRequest, ReviewState } from '../../src/api/circleMember'
+import { cardOf } from '../finding'
 import { expect, test } from '../world'
 
 test('a double tap leads one page on and one page back', async ({ openAs }) => {
@@ -56,15 +57,16 @@ test('what another manager has decided loses its buttons once the back end has r
   const circle = demo.circles.builders
   const request = askToJoin(api, circle, demo.users.zhao.id)
   const phone = await openAs('顾明远', 'pages/circle/operations/circle-review', { circleId: circle.id })
-  const applicant = phone.getByRole('article').filter({ hasText: '赵一航' })
+  await cardOf(phone, '陈思雨').getByRole('button', { name: '同意' }).click()
+  await expect(cardOf(phone, '陈思雨').getByText('已同意')).toBeVisible()
   // A decision before the tap could take the buttons away first.
   await phone.route(`**${reviewJoinRequest.address}*`, (route) => {
     decideRequest(api, circle, request, ReviewState.REJECTED)
     return route.continue()
   })
-  await applicant.getByRole('button', { name: '同意' }).click()
-  await expect(applicant.getByText('已拒绝')).toBeVisible()
-  await expect(applicant.getByRole('button', { name: '同意' })).toBeHidden()
+  await cardOf(phone, '赵一航').getByRole('button', { name: '同意' }).click()
+  await expect(cardOf(phone, '赵一航').getByText('已拒绝')).toBeVisible()
+  await expect(cardOf(phone, '赵一航').getByRole('button', { name: '同意' })).toBeHidden()
 })
 
 test('a post whose author has gone back before the answer appears on the page below', async ({ openAs, backend }) => {

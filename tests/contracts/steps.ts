@@ -11,7 +11,13 @@ export const tap = (phone: Page, name: string) => phone.getByRole('button', { na
 
 /** Opens a contract's channel on a phone that shows its list of chats, and turns to the contract. */
 export async function openContract(phone: Page, name: string): Promise<void> {
-  await phone.getByText(name, { exact: true }).click()
+  const chat = phone.getByText(name, { exact: true })
+  // A short screen draws the older chats only once somebody scrolls.
+  await expect(async () => {
+    await phone.locator('.van-swipe-cell').filter({ visible: true }).last().scrollIntoViewIfNeeded()
+    await expect(chat).toBeVisible({ timeout: 500 })
+  }).toPass()
+  await chat.click()
   await phone.getByRole('tab', { name: '合同视图' }).click()
   await expect(moduleOf(phone, '基本信息').getByRole('img', { name: '已填写' })).toBeVisible()
 }
