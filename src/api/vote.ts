@@ -27,8 +27,10 @@ export interface Vote {
   opposeRate: number
 }
 
+export const countVotes = ({ supportCount = 0, opposeCount = 0 }: Vote): number => supportCount + opposeCount
+
 /** The outcome of a discussion's vote: the rates decide, and equal rates are no result. */
-export function outcomeOf({ supportRate, opposeRate }: Vote): VoteStatus {
+export function outcomeOf({ supportRate = 0, opposeRate = 0 }: Vote): VoteStatus {
   if (supportRate === opposeRate) return VoteStatus.ENDED
   return supportRate > opposeRate ? VoteStatus.PASSED : VoteStatus.FAILED
 }

@@ -8,7 +8,7 @@ import { resetAtLogout } from './resetAtLogout'
 
 async function changeLike(item: Likeable, isLiked: boolean, target: Omit<Parameters<typeof setLike>[0], 'likeStsEnum'>) {
   await setLike({ ...target, likeStsEnum: isLiked ? 'LIKE' : 'UNLIKE' })
-  item.likeCount = Math.max(0, Number(item.likeCount) + toBit(isLiked) - item.myLikeSts)
+  item.likeCount = Math.max(0, Number(item.likeCount ?? 0) + toBit(isLiked) - (item.myLikeSts ?? 0))
   item.myLikeSts = toBit(isLiked)
 }
 

@@ -260,6 +260,13 @@ test('a task’s time is set on the wheels, a failed upload is no success, and a
   expect(backend.api.world.table('tasks').get(patrol.id)).toBeUndefined()
 })
 
+test('a task whose completion the back end leaves out is not accepted before it is done', async ({ backend: { demo: { tasks: { patrol } } }, openAs }) => {
+  Reflect.deleteProperty(patrol, 'progress')
+  const phone = await openAs('林嘉树', 'pages/task/pro/task-edit/task-edit', { taskId: patrol.id, businessType: 1 })
+  await button(phone, '验收').tap()
+  await expect(text(phone, '任务未完成，无法验收')).toBeVisible()
+})
+
 test('a rejection gives a task a new end', async ({ backend: { api, demo }, openAs }) => {
   const { patrol } = demo.tasks
   setProgress(api, patrol, demo.users.gu.id, 100)

@@ -7,14 +7,15 @@ import { findWorkUnit, getCurrentSpace } from '@/store/currentSpace'
 import { userStore } from '@/store/userStore'
 
 const WORK_UNIT_TYPE = 1
+/** The back end leaves out the lists of a stored opportunity that are empty. */
+const emptyLists = () => ({ pictureUrls: [], attachmentUrls: [], labels: [], credentials: [] })
 
 async function emptyOpportunity() {
   const { id: spaceId, spaceName, industryId } = getCurrentSpace()
   const { id: opeId } = await findWorkUnit()
   if (!spaceId || !opeId) return null
   const classification = { categoryOneId: '', categoryOneName: '', categoryTwoId: '', categoryTwoName: '' }
-  const content = { inviteName: '', inviteContent: '', pictureUrls: [], attachmentUrls: [], labels: [], credentials: [] }
-  return { ...classification, ...content, spaceId, spaceName, industryId, opeId }
+  return { ...classification, inviteName: '', inviteContent: '', spaceId, spaceName, industryId, opeId }
 }
 
 /** What the form starts from: the stored opportunity, which stays in its work unit, or an empty one for the selected unit. */
@@ -23,6 +24,7 @@ export async function loadDraft(id?: Id): Promise<OpportunityDraft | null> {
   if (!opportunity) return null
   const identity = await getUserIdentity({ spaceId: opportunity.spaceId, opeId: opportunity.opeId })
   return {
+    ...emptyLists(),
     ...opportunity,
     inviteType: OPPORTUNITY_TYPE,
     opeType: WORK_UNIT_TYPE,

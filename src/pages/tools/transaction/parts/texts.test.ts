@@ -6,5 +6,5 @@ test.each([[1000, '1000B'], [2048, '2.00Kb'], [1_038_335, '1014.00Kb'], [1_040_0
 })
 
 test('views are counted up to 9999', () => {
-  expect([9999, 10_000].map(viewCountText)).toEqual(['9999', '1w+'])
+  expect([undefined, 9999, 10_000].map(count => viewCountText(count))).toEqual(['0', '9999', '1w+'])
 })

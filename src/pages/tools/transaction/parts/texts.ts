@@ -6,7 +6,7 @@ export function attachmentSizeText(bytes: number): string {
   return bytes < 1014 * 1024 ? `${(bytes / 1024).toFixed(2)}Kb` : `${(bytes / MEGABYTE).toFixed(2)}Mb`
 }
 
-export const viewCountText = (count: number): string => count < 10_000 ? String(count) : '1w+'
+export const viewCountText = (count = 0): string => count < 10_000 ? String(count) : '1w+'
 
 /** The choice that the form handed to a picker. An address that was typed or cut off gives none. */
 export function readChoice<Choice>(data = ''): Choice | undefined {
