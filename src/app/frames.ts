@@ -13,8 +13,8 @@ import { chatStore } from '@/store/chatStore'
 import { contractStore } from '@/store/contractStore'
 import { friendStore } from '@/store/friendStore'
 import { groupStore } from '@/store/groupStore'
+import { readMessage, type MessageFrame } from '@/store/readMessage'
 import { userStore } from '@/store/userStore'
-import { readMessage, type MessageFrame } from './readMessage'
 
 /** The app-wide actions that a frame can trigger. */
 export interface AppActions { exit: () => void, reconnectWs: () => void }

@@ -5,6 +5,7 @@ import { getLoginInfo } from '@/common/login'
 import { keyOf, type Chat } from './chat'
 import type { ArchivedMessage } from './chatArchive'
 import type { ChatWriter } from './chatWriter'
+import { readMessage } from './readMessage'
 
 const { SENT, RECALLED, READ } = MessageStatus
 const pageSize = 30
@@ -154,6 +155,7 @@ export class ChatHistory {
     const targetId = Number(chat.targetId)
     const history = await (chat.type === 'PRIVATE' ? getPrivateHistory({ ...query, friendId: targetId }) : getGroupHistory({ ...query, groupId: targetId }))
     const missed = (history ?? [])
+      .map(message => readMessage(message) ?? message)
       .filter(({ id }) => id > chat.clearedUpTo)
       .map(message => ({ ...message, selfSend: isSame(message.sendId, getLoginInfo()?.id), order: message.id }))
     for (const message of missed) this.keep(message)

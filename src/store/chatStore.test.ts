@@ -5,6 +5,7 @@ import { sendCallsWith } from '@/common/call'
 import { setLoginInfo, type LoginInfo } from '@/common/login'
 import type { ChannelData } from './chat'
 import { chatStore } from './chatStore'
+import { sendToChat } from './sending'
 
 const signInAs = (id: number) => setLoginInfo({ id, accessToken: String(id) } as LoginInfo)
 const names = () => chatStore.chats.map(({ showName }) => showName)
@@ -89,4 +90,18 @@ test('a chat without earlier messages opens also if the back end leaves out the 
   await chatStore.loadChat()
   chatStore.openChat({ type: 'PRIVATE', targetId: 1, showName: '周雅宁' })
   await expect(chatStore.historyOf(chatStore.chats[0]!)!.open()).resolves.toBeUndefined()
+})
+
+test('messages whose ids come as texts stand in their chat once', async () => {
+  signInAs(7)
+  await chatStore.loadChat()
+  const chat = { type: 'PRIVATE', targetId: 2 } as const
+  chatStore.openChat({ ...chat, showName: '王启明' })
+  const [old, own] = ['8', '9'].map(id => ({ id, type: 0, content: id, sendId: '7', recvId: '2', sendTime: id, status: 1 })) as [object, object]
+  sendCallsWith(async ({ url }) => url.includes('/history') ? [old] : own)
+  await chatStore.historyOf(chatStore.chats[0]!)!.open()
+  await sendToChat(chat, { type: 0, content: '9' })
+  // The socket tells of it too.
+  for (const id of [8, 9]) chatStore.insertMessage({ id, type: 0, content: `${id}`, sendId: 7, recvId: 2, sendTime: id, status: 1, selfSend: true }, chat)
+  expect(chatStore.chats[0]!.messages.map(({ id }) => id)).toEqual([8, 9])
 })

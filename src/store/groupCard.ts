@@ -1,6 +1,7 @@
 import type { ChatMessage, NewGroupMessage } from '@/api/message'
 import { sendEvent } from '@/platform/events'
 import { chatStore } from './chatStore'
+import { readMessage } from './readMessage'
 import { sendToChat } from './sending'
 
 export const ContractTab = { CONVERSATION: 0, CONTRACT: 1 } as const
@@ -28,8 +29,9 @@ declare module '@/platform/events' {
 }
 
 /** Puts a message that was just sent from here into its own group's chat, whichever chat is open. */
-export function fileSentMessage(message: ChatMessage): void {
-  chatStore.insertMessage({ ...message, selfSend: true }, { type: 'GROUP', targetId: message.groupId! })
+export function fileSentMessage(answer: ChatMessage): void {
+  const message = readMessage(answer)
+  if (message) chatStore.insertMessage({ ...message, selfSend: true }, { type: 'GROUP', targetId: message.groupId! })
 }
 
 /** A card that fails stays in its chat like any failed message, and can be sent again from there. */

@@ -16,6 +16,7 @@ import { keyOf, type ChatKey } from './chat'
 import type { ArchivedMessage } from './chatArchive'
 import { chatStore, outbox } from './chatStore'
 import type { UnsentMessage } from './outbox'
+import { readMessage } from './readMessage'
 import { userStore } from './userStore'
 
 export type MediaType = typeof MessageType['IMAGE' | 'VIDEO' | 'FILE' | 'AUDIO']
@@ -69,7 +70,7 @@ export async function deliver(chat: ChatKey, unsent: UnsentMessage): Promise<Cha
   if (outbox.sending.has(tmpId)) return
   outbox.sending.add(tmpId)
   try {
-    const stored = await outbox.inTurn(unsent, async () => {
+    const answer = await outbox.inTurn(unsent, async () => {
       // While the message waited for its turn, somebody else may have signed in on the phone.
       if (getUserId() !== userId) throw SIGNED_OUT
       // Files that went up at once would hold back one another, and all other calls.
@@ -79,7 +80,8 @@ export async function deliver(chat: ChatKey, unsent: UnsentMessage): Promise<Cha
         ? sendPrivateMessage({ ...message, recvId: targetId })
         : sendGroupMessage({ ...message, groupId: targetId, atUserIds, receipt })
     })
-    chatStore.insertMessage({ ...stored, tmpId, selfSend: true }, chat)
+    const stored = readMessage(answer)
+    if (stored?.id) chatStore.insertMessage({ ...stored, tmpId, selfSend: true }, chat)
     return stored
   }
   catch (reason) {

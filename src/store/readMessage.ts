@@ -42,15 +42,16 @@ const readers: Record<Exclude<keyof MessageFrame, 'selfSend'>, Reader> = {
 }
 const readerOf = new Map(Object.entries(readers))
 
-const logFaulty = (field: string) => void console.error('at app/frames: 无法读取的消息', field)
+const logFaulty = (field: string) => void console.error('at store/readMessage: 无法读取的消息', field)
 
-/** Checks the fields of a frame once, so that the stores and the pages can rely on their types. A faulty frame is logged and gives nothing. */
-export function readMessage(data: Record<string, unknown>): MessageFrame | undefined {
+/** Checks the fields of a message once, as it comes in by a frame or an answer, so that the stores and the pages can rely on their types. A faulty one is logged and gives nothing. */
+export function readMessage(data: object): MessageFrame | undefined {
   const message: Record<string, unknown> = { id: 0, content: '', sendId: 0, sendTime: Date.now(), status: 0 }
   for (const field in data) {
     const read = readerOf.get(field)
-    if (!read || data[field] === undefined || data[field] === null) continue
-    const value = read(data[field])
+    const given = data[field as keyof typeof data] as unknown
+    if (!read || given === undefined || given === null) continue
+    const value = read(given)
     if (value === undefined) return logFaulty(field)
     message[field] = value
   }
