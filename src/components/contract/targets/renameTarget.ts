@@ -5,7 +5,7 @@ import { PUT_OFF } from '@/common/settleEdit'
 import { showActionSheet } from '@/platform/feedback'
 import { TOLD_TOO_LATE } from '@/store/contractSaves'
 import { contractStore } from '@/store/contractStore'
-import { changeOrgItem } from './changeOrgItem'
+import { changeOrgItem, readTargets } from './changeOrgItem'
 import { findTarget, type ChosenTarget } from './findTarget'
 
 /** The targets with the chosen one under its new name, or nothing if another party has renamed or removed it. */
@@ -39,7 +39,7 @@ export async function renameTarget(chosen: ChosenTarget, targetName: string, isW
     })
   }
   catch (reason) {
-    const stored = contractStore.contentOf('ORG_TARGET')?.orgTargetRespList ?? []
+    const stored = readTargets(contractStore.contentOf('ORG_TARGET')?.orgTargetRespList)
     if (reason === PUT_OFF || reason === TOLD_TOO_LATE || !isStillOpen() || findTarget(stored, chosen) >= 0) throw reason
     // The field has gone with its target, so he can't try again there.
     tellFailure(reason)

@@ -28,6 +28,8 @@ import ContractView from './contract-view.vue'
 const realFetch = globalThis.fetch
 /** The end of a call's path. Its next answer is lost, after the back end has acted. */
 let cutCall = ''
+/** The back end writes null for an empty text. */
+let hasNulls = false
 /** Is told of each call when it has been answered. */
 let noteCall: (url: string) => unknown = () => {}
 const cleanUps: (() => unknown)[] = []
@@ -37,9 +39,11 @@ async function callLate(...args: Parameters<typeof fetch>) {
   const answer = await realFetch(...args)
   noteCall(String(args[0]))
   await new Promise(resolve => setTimeout(resolve, 100))
-  if (!cutCall || !String(args[0]).endsWith(cutCall)) return answer
-  cutCall = ''
-  throw new TypeError('连接中断')
+  if (cutCall && String(args[0]).endsWith(cutCall)) {
+    cutCall = ''
+    throw new TypeError('连接中断')
+  }
+  return hasNulls ? new Response((await answer.text()).replaceAll(':""', ':null')) : answer
 }
 
 beforeEach(() => {
@@ -166,6 +170,25 @@ test('whoever has written two things that others have changed is asked about eac
   // Both are saved at once, and either can be asked about first.
   expect(['乙方的名称', '甲方的目标'].map(subject => questions.filter(title => title.includes(subject)).length)).toEqual([1, 1])
   expect([await isSaved, contract.name, targets()]).toEqual([true, '甲方的名称', ['甲方的目标']])
+})
+
+test('whoever names a new target at once keeps its field, also where its empty name comes back as null and another party removes the one above', async () => {
+  const { backend, contract, view, targets } = await open()
+  hasNulls = true
+  cleanUps.push(() => { hasNulls = false })
+  const wang = await callAs(backend, '王启明')
+  const { id: moduleId } = modulesOf(backend.api, contract.id).find(({ type }) => type === 'ORG_TARGET')!
+  await wang(saveOrgTargets, { contractId: contract.id, moduleId, orgTargetRespList: [] })
+
+  await view.findAll('[aria-label=组织目标] button').find(button => button.text() === '添加目标')!.trigger('click')
+  const field = view.get<HTMLInputElement>('[aria-label=目标2] input')
+  field.element.focus()
+  await field.setValue('新目标')
+  // The other party's removal shows once the new target is stored.
+  await vi.waitFor(() => expect(view.find('[aria-label=目标2]').exists()).toBe(false), 10_000)
+  expect([document.activeElement === field.element, field.element.value]).toEqual([true, '新目标'])
+  field.element.blur()
+  await vi.waitFor(() => expect([targets(), sheet.value]).toEqual([['新目标'], undefined]), 10_000)
 })
 
 test('the parties begin to confirm only once a stage that is being deleted is gone', async () => {
